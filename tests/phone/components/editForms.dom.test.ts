@@ -18,7 +18,7 @@ import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
 import { fieldsOf, startPhone } from '../startPhone';
-import { mountPage, press } from './mountPage';
+import { mountPage, press, type } from './mountPage';
 
 enableAutoUnmount(afterEach);
 
@@ -81,13 +81,6 @@ beforeEach(() => {
   useStore().$patch({ currentUser: { is_clerk: '1' }, currentStore: { is_clerk: '1' } });
 });
 
-async function type(label: string, text: string): Promise<void> {
-  const places = [...document.querySelectorAll<HTMLElement>('.van-field, label')];
-  const field = places.find((place) => place.textContent!.includes(label))!.querySelector('input, textarea')!;
-  (field as HTMLInputElement).value = text;
-  field.dispatchEvent(new Event('input'));
-  await flushPromises();
-}
 const sent = () => phone.requests.filter(({ url }) => /fnn=(up|goodsremark)/.test(url)).map((wish) => fieldsOf(wish));
 
 type Vm = VueWrapper<any>['vm'];

@@ -34,3 +34,12 @@ export const press = async (text: string): Promise<void> => {
   button.click();
   await flushPromises();
 };
+
+/** Writes into the field with that label. */
+export async function type(label: string, text: string): Promise<void> {
+  const places = [...document.querySelectorAll<HTMLElement>('.van-field, label')];
+  const field = places.find((place) => place.textContent!.includes(label))!.querySelector('input, textarea')!;
+  (field as HTMLInputElement).value = text;
+  field.dispatchEvent(new Event('input'));
+  await flushPromises();
+}

@@ -15,7 +15,7 @@ import { useStore } from '@phone/store';
 import type { RunningBackend } from '../../../backend/server';
 import { Client, type Fields, planFields, startForTest } from '../../backend/client';
 import { connectPhone, control } from '../connectPhone';
-import { mountPage, press } from './mountPage';
+import { mountPage, press, type } from './mountPage';
 
 enableAutoUnmount(afterEach);
 
@@ -60,14 +60,6 @@ beforeEach(async () => {
   order = await readOrder();
   plan = await ask('userplan/getone', { id: planid });
 });
-
-async function type(label: string, text: string): Promise<void> {
-  const places = [...document.querySelectorAll<HTMLElement>('.van-field, label')];
-  const field = places.find((place) => place.textContent!.includes(label))!.querySelector('input, textarea')!;
-  (field as HTMLInputElement).value = text;
-  field.dispatchEvent(new Event('input'));
-  await flushPromises();
-}
 
 /** Somebody else's save arrives first, since the phone's is slow. */
 function overtake(call: string, ...saves: (() => Promise<unknown>)[]): void {
