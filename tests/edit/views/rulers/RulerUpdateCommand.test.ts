@@ -148,7 +148,7 @@ test('only sashes that need not be equally wide have rulers, inside those of the
 
 test('heights of handles: above the ground only where there is a sill, in the sash only while they are calculated', () => {
   const [, right] = drawing.mullion(drawing.frame(rectangle(1500, 1200)).area!, [600, 1200], [600, 0]);
-  drawing.leaf(right, '右内开');
+  const { rulerOffsetFanBottom: inSash } = drawing.leaf(right, '右内开');
   ruler.updateMetalRuler();
   expect(layer.take()).toEqual(['type 5:600']);
   plan.sillHeight = 900;
@@ -157,7 +157,8 @@ test('heights of handles: above the ground only where there is a sill, in the sa
   plan.passValidate = ValidateStateConsts.PASSED;
   layer.take();
   ruler.updateMetalRuler();
-  expect(layer.take()).toEqual(['type 5:600', 'type 6:1500', expect.stringMatching(/^type 7:玻\d+/)]);
+  expect(layer.take()).toEqual(['type 5:600', 'type 6:1500', 'type 7:玻517']); // from the glass, which begins at 83
+  expect(inSash.p1!.y - inSash.p2!.y).toBeCloseTo(517, 3);
   ruler.updateSingleRuler(plan.frames[0]!.rulerHLv2);
   expect(layer.take()).toEqual(['x@-160:1500']);
 });

@@ -1,5 +1,4 @@
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
-import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ShapeUtil } from '@edit/document/profiles/ShapeUtil';
 import type { FillRail } from '@edit/document/rails/FillRail';
 import { RailUtil } from '@edit/document/rails/RailUtil';
@@ -14,14 +13,9 @@ const HALF_STRUT = DesignConsts.THICKNESS_SECTION_STICK_FAN / 2;
 
 /** Where rails divide a sash on the sketch, in mm: at the heights that they are made at. */
 export class RailPlaceUtil extends NoInstance {
-  /**
-   * What they divide: the fill as it is cut, which reaches into the bars of the sash. Where the catalog has no edge
-   * material for these, the outline of the sash counts.
-   */
+  /** What they divide: the fill as it is cut. */
   static bounds(fan: PartFanData): Rectangle {
-    const fill = PartUtil.retrieveFillInFan(fan);
-    const cut = fill && FillLayoutUtil.retrieveCut(fill);
-    return cut ? ownPlace(fan, ShapeUtil.calcLineRect(cut.sections)) : RailPlaceUtil.drawn(fan);
+    return ownPlace(fan, FillLayoutUtil.retrieveRoom(fan));
   }
 
   /** The sash, or what is seen between its bars. */

@@ -95,6 +95,16 @@ export class FillLayoutUtil extends NoInstance {
   }
 
   /**
+   * The room that a sash's fill takes on the sketch: as it is cut, it reaches into the bars of the sash. Where the catalog
+   * has no edge material for these, the outline of the sash counts.
+   */
+  static retrieveRoom(fan: PartFanData): Rectangle {
+    const fill = PartUtil.retrieveFillInFan(fan);
+    const cut = fill && FillLayoutUtil.retrieveCut(fill);
+    return cut ? ShapeUtil.calcLineRect(cut.sections) : ShapeUtil.calcRect(ShapeUtil.getShapePointsFan(fan));
+  }
+
+  /**
    * The line of one side of a fill.
    * @param main the sash's bar on that side
    */

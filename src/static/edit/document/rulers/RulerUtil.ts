@@ -129,7 +129,7 @@ export class RulerUtil extends NoInstance {
     return type === FanType.GAUZE ? '防' : '玻';
   }
 
-  /** Heights of the leaf's hardware above the foot of its sash, each once, one a line. */
+  /** Heights of the leaf's hardware above the foot of its sash's fill, each once, one a line. */
   static getLeafMetalText(leaf: PartLeafData): string {
     const { displayRulerMetalOffsetFanBottom, rulerMetalAccuracy = 1 } = DWConfig.instance.bom.data ?? {};
     const digits = rulerMetalAccuracy === 1 ? 2 : 0;

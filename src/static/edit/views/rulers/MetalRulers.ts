@@ -1,3 +1,4 @@
+import { FillLayoutUtil } from '@edit/calculation/layout/FillLayoutUtil';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
@@ -64,7 +65,7 @@ export class MetalRulers {
         const [metal] = RulerUtil.findShowRulerMetalsInLeaf(leaf);
         const { fan } = metal ?? {};
         if (!metal || !fan) continue;
-        const foot = (): number => Math.max(...ShapeUtil.getShapePointsFan(fan).map(({ y }) => y));
+        const foot = (): number => FillLayoutUtil.retrieveRoom(fan).bottom;
         heights.push(heightOf(leaf.rulerOffsetFanBottom, metal, foot, RulerUtil.getLeafMetalText(leaf), 1));
       }
     return heights.filter((height) => height !== null);
@@ -84,7 +85,7 @@ const inward = ({ edge, fan }: PartMetalFrameData): -1 | 1 => {
   return middle !== undefined && place !== undefined && middle > place ? 1 : -1;
 };
 
-/** From the foot up to the hardware; none when that is drawn nowhere. */
+/** Between the foot and the hardware, which may lie below that of the glass; none when it is drawn nowhere. */
 function heightOf(
   record: RulerData,
   metal: PartMetalFrameData,
@@ -94,14 +95,14 @@ function heightOf(
 ): MetalHeight | null {
   const anchor = ShapeUtil.getShapePointMetal(metal);
   if (!anchor) return null;
-  const bottom = footOf(anchor);
-  const flat = bottom === anchor.y;
+  const foot = footOf(anchor);
+  const flat = foot === anchor.y;
   const lines = text.split('\n').length;
   return {
     record,
     x: anchor.x,
-    top: flat ? bottom - SHORTEST : anchor.y,
-    bottom,
+    top: flat ? foot - SHORTEST : Math.min(foot, anchor.y),
+    bottom: Math.max(foot, anchor.y),
     text: flat ? '0' : text,
     direct,
     lines,
