@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { VertexData } from '@edit/document/graph/VertexData';
+import { ProjectData } from '@edit/document/plan/ProjectData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import type { PointLike } from '@edit/geometry/plane/Point';
@@ -135,8 +136,17 @@ test('an outline that wasn’t closed is there again, until a frame is made of i
   logics.addOption.add(DockUtil.FREE, null);
   expect(config.project.data!.frames).toHaveLength(2);
   start();
+  draw([14000, 9000], [15200, 9000], [15200, 9800]);
+  logics.frameFree.drawFreeEnd();
+  const plan = config.project.data!;
+  plan.id = '5101'; // it is stored
+  logics.project.leaveDevice(plan);
+  start();
+  logics.frameFree.drawFreeEnd();
+  config.project.data = new ProjectData();
+  start(); // for the next customer
   const EMPTY = '请在画布上绘制多边形框。';
   const AGAIN = '上次未画完的轮廓已恢复，可继续绘制或清空。';
-  expect(prompts).toEqual([EMPTY, AGAIN, EMPTY, AGAIN, EMPTY]);
+  expect(prompts).toEqual([EMPTY, AGAIN, EMPTY, AGAIN, EMPTY, AGAIN, EMPTY]);
   logics.frameFree.drawFreeEnd();
 });

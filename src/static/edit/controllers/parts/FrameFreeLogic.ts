@@ -1,12 +1,11 @@
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { parseMap } from '@edit/framework/records/VO';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
-import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
@@ -15,7 +14,7 @@ import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode, type ModeSteps } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
 import { sizeText } from '@edit/views/rulers/EdgeSpan';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { KeptOutline } from './KeptOutline';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const INK = 0x333333;
@@ -36,8 +35,9 @@ export class FrameFreeLogic extends DWLogic {
   private mode: CanvasMode | null = null;
   private scheme: SchemeFrameData | null = null;
   private lastClick = { side: 0, time: -Infinity };
-  /** Under this name the device has the corners, until a frame has taken them; empty for rectangles, which take one stroke. */
-  private held = '';
+  private readonly kept = new KeptOutline();
+  /** Rectangles take one stroke, and aren't kept. */
+  private isRect = false;
 
   get drawing(): boolean {
     return this.mode !== null;
@@ -56,30 +56,25 @@ export class FrameFreeLogic extends DWLogic {
       rightClick: () => this.stepBack(),
     });
     this.logics.design.displayView(this.views.drawView, true);
-    this.held = `${StorageUtil.DRAFT}outline ${this.plan?.id ?? ''} ${LocalPlanUtil.owner}`;
-    this.resume();
-  }
-
-  /** An odd opening is measured corner by corner, and the tablet put down in between: the outline is still there. */
-  private resume(): void {
-    const { points = [] } = parseMap(StorageUtil.local.getItem(this.held)) ?? {};
-    for (const point of points as readonly PointLike[]) this.draft.add(point);
+    for (const point of this.plan ? this.kept.open(this.plan) : []) this.draft.add(point);
     this.show();
     const isBegun = this.draft.points.length > 0;
     CVPrompt.show(isBegun ? '上次未画完的轮廓已恢复，可继续绘制或清空。' : '请在画布上绘制多边形框。');
   }
 
   private hold(): void {
-    const points = this.draft.points.map(({ x, y }) => ({ x, y }));
-    if (!this.held) return;
-    if (points.length > 1) StorageUtil.keep(this.held, JSON.stringify({ points }));
-    else StorageUtil.local.removeItem(this.held);
+    if (!this.isRect) this.kept.keep(this.draft.points);
+  }
+
+  /** The plan is stored. */
+  follow(plan: ProjectData): void {
+    this.kept.follow(plan);
   }
 
   /** Lets the user draw the frame as a rectangle, from one corner to the opposite one. A click ends it. */
   drawRectStart(scheme: SchemeFrameData): void {
     if (this.drawing) return;
-    this.begin(scheme, { press: (press, _hit, at) => this.pressRect(press, at) });
+    this.begin(scheme, { press: (press, _hit, at) => this.pressRect(press, at) }, true);
     CVPrompt.show('请在画布上绘制矩形框。');
   }
 
@@ -87,9 +82,9 @@ export class FrameFreeLogic extends DWLogic {
     this.drawFreeEnd();
   }
 
-  private begin(scheme: SchemeFrameData, steps: ModeSteps): void {
+  private begin(scheme: SchemeFrameData, steps: ModeSteps, isRect = false): void {
     this.scheme = scheme;
-    this.held = '';
+    this.isRect = isRect;
     this.draft.clear();
     this.mode = CanvasMode.start({ ...steps, end: () => this.leave() });
     this.logics.sketch.drawBoard(true, { dim: true });
@@ -107,7 +102,7 @@ export class FrameFreeLogic extends DWLogic {
 
   /** A frame has been added, and has taken the outline if there was one. */
   frameAdded(): void {
-    if (this.drawShape && this.held) StorageUtil.local.removeItem(this.held);
+    if (this.drawShape && !this.isRect) this.kept.drop();
     this.drawShape = null;
   }
 
