@@ -13,7 +13,8 @@ export function dropOldDrafts(): void {
   for (const name of names) {
     if (!name.replace(PHONE, '').startsWith(StorageUtil.DRAFT)) continue;
     const draft = parseMap(local.getItem(name));
-    if (!draft || Date.now() - Number(draft.time ?? Date.now()) > LIFE) local.removeItem(name);
+    if (!draft) continue; // a mere text, which names no customer
+    if (Date.now() - Number(draft.time ?? Date.now()) > LIFE) local.removeItem(name);
     else if (!draft.time) StorageUtil.keep(name, JSON.stringify({ ...draft, time: Date.now() }));
   }
 }
