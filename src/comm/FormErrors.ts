@@ -4,6 +4,9 @@ import { assign } from '@edit/framework/records/assign';
 export type Rule = readonly [isValid: (text: string) => boolean, message: string];
 export type Rules<T> = { readonly [K in keyof T]?: readonly Rule[] };
 
+/** Of a remark, in characters. The sizes of a whole house may be pasted into it. */
+export const REMARK = 1000;
+
 export const isFilled = (text: string): boolean => text.trim() !== '';
 export const isMobile = (text: string): boolean => /^1\d{10}$/.test(text);
 
