@@ -87,17 +87,22 @@ describe('a mullion', () => {
     check(top);
   });
 
-  test('along part of an arch leaves arcs about the same centre', () => {
+  function addArch(): AreaData {
     const arch = new Arc2D({ x: 0, y: 500 }, { x: 1000, y: 500 }, { x: 500, y: 500 }, false);
-    const top = addFrame(
-      { numEdges: 4 },
-      new Shape2D([
-        new Vector2D(0, 1500, 0, 500),
-        arch,
-        new Vector2D(1000, 500, 1000, 1500),
-        new Vector2D(1000, 1500, 0, 1500),
-      ]),
-    );
+    const sides = [new Vector2D(0, 1500, 0, 500), arch, new Vector2D(1000, 500, 1000, 1500)];
+    return addFrame({ numEdges: 4 }, new Shape2D([...sides, new Vector2D(1000, 1500, 0, 1500)]));
+  }
+
+  test('whose end was drawn a little beside an arch leaves pieces that begin at their lower left corners', () => {
+    addMullion(addArch(), [800, 1500], [800, 99.7]);
+    expect(openings().map((area) => cornersOf(area)[0])).toEqual([
+      [0, 1500],
+      [800, 1500],
+    ]);
+  });
+
+  test('along part of an arch leaves arcs about the same centre', () => {
+    const top = addArch();
     addMullion(top, [200, 1500], [200, 100]);
     const arcs = openings()
       .flatMap(({ edges }) => edges)

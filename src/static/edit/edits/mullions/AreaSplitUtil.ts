@@ -152,7 +152,11 @@ function rawOf(area: AreaData): JsonMap {
 }
 
 function fill(area: AreaSubData, outline: Shape2D, known: readonly VertexData[]): AreaSubData {
-  const shape = Shape2DUtil.adjust(outline, true, ['x', 'y'], [1, -1]);
+  const { sections, vertices } = Shape2DUtil.adjust(outline);
+  // An upright mullion's end that was drawn beside an arch is taken onto it, and so may come to lie left of the other one.
+  const [first] = [...vertices].sort((a, b) => Math.round(a.x - b.x) || b.y - a.y);
+  const start = vertices.indexOf(first!);
+  const shape = new Shape2D([...sections.slice(start), ...sections.slice(0, start)]);
   const vertexes = shape.vertices.map((corner) => nearest(known, corner));
   AreaBuildUtil.encloseShape(area, vertexes, shape);
   AreaUtil.createView(area);
