@@ -114,6 +114,29 @@ describe('the drawing', () => {
     ]);
   });
 
+  test('under a half circle beads meet at its springing', () => {
+    const { plan, drawing } = startDrawing();
+    const { area } = drawing.frame(
+      [
+        [0, 1200],
+        [0, 500, 500],
+        [1000, 500],
+        [1000, 1200],
+      ],
+      '拱形框',
+    );
+    drawing.leaf(area!, '固定亮');
+    const [side, arch] = find<PartSectionData>(plan, PartCode.SECTION_BATTEN);
+    const [left, bottom, width] = [50, 500, 20];
+    expect(rectOf(side!.shapePoints)).toEqual([left, bottom, width, 650]);
+    expect(list(arch!.shapePoints)).toEqual(
+      expect.arrayContaining([
+        [left, bottom],
+        [left + width, bottom],
+      ]),
+    );
+  });
+
   test('leaves, sashes and fills lie inside each other', () => {
     const plan = drawWindow();
     const [, leaf] = find<PartLeafData>(plan, PartCode.LEAF);

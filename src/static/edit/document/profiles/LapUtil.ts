@@ -8,9 +8,6 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { StringUtil } from '@edit/framework/utils/StringUtil';
 import { MathUtil } from '@edit/geometry/MathUtil';
-import type { Arc2D } from '@edit/geometry/plane/Arc2D';
-import { Arc2DUtil } from '@edit/geometry/plane/Arc2DUtil';
-import type { Line2D } from '@edit/geometry/plane/Line2D';
 import { Line2DUtil } from '@edit/geometry/plane/Line2DUtil';
 import { type PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
@@ -40,8 +37,6 @@ type LapKey = 'lapA' | 'lapB';
 const { SECTION_FRAME, SECTION_STICK, SECTION_STICK_ACCESS, SECTION_FAN, SECTION_STICK_FAN } = PartCode;
 /** Square joints of earlier plans can't be changed. */
 const CHANGABLE_SINCE = '2.11.7.1';
-/** Sine of the angle below which a bar and an arc run too much alike for the bar's way to tell what it meets last. */
-const SLANT = 0.3;
 /** Digits of a plane's normal. */
 const DIRECTION = 10;
 
@@ -192,13 +187,6 @@ export class LapUtil extends NoInstance {
     return same(edge.p1, other.p1) || same(edge.p2, other.p2) ? -1 : 1;
   }
 
-  /** Sine of the angle at which a line leaves an arc where it starts on it, above 0 to the inside. */
-  static slantOf({ __start: start, __end: end }: Vector2D, { __center: center }: Arc2D): number {
-    const radius = new Vector2D(start, center);
-    const way = new Vector2D(start, end);
-    return Vector2DUtil.dotProduct(way, radius) / (way.length * radius.length);
-  }
-
   // --- ends that follow the neighbour's ---
 
   static resolveType(neighbour: PartData, template: TemplateLapData, lap: LapData): string {
@@ -249,26 +237,16 @@ function isSquareCorner({ host, part }: LapData): boolean {
   return MathUtil.isZero(dot, DesignConsts.ACCURACY);
 }
 
-/** Whether a bar that runs to this end comes to the neighbour's second line last. */
+/**
+ * Whether a bar that runs to this end comes to the neighbour's second line last. By the way that the bar goes, not by what
+ * is near: in a narrow opening the neighbour reaches past its middle.
+ */
 function endsAtSecond(edge: EdgeData, end: VertexData | null, line1: Line, line2: Line): boolean {
-  const middle = isArc(edge) ? edge.assist : edge.lineCenter;
-  if (end && !isArc(edge)) {
-    // By the way that the bar goes, not by what is near: in a narrow opening the neighbour reaches past its middle.
-    const way = new Vector2D(end, middle);
-    if (ShapeSectionUtil.isArc(line1) && ShapeSectionUtil.isArc(line2)) {
-      const slant = LapUtil.slantOf(way, line1);
-      if (Math.abs(slant) > SLANT) return line1.rnum < line2.rnum === slant > 0;
-    } else if (!ShapeSectionUtil.isArc(line1) && !ShapeSectionUtil.isArc(line2)) {
-      const along = (line: Line2D): number =>
-        Vector2DUtil.dotProduct(way, new Vector2D(end, Line2DUtil.projectPoint(line, end)));
-      return along(line1) > along(line2);
-    }
-  }
-  return distance(line1, middle) < distance(line2, middle);
-}
-
-function distance(line: Line, point: PointLike): number {
-  return ShapeSectionUtil.isArc(line)
-    ? Arc2DUtil.distance(line, point, DesignConsts.ACCURACY)
-    : Line2DUtil.distance(line, point);
+  if (!end) return false;
+  const way = new Vector2D(end, isArc(edge) ? edge.assist : edge.lineCenter);
+  if (ShapeSectionUtil.isArc(line1) && ShapeSectionUtil.isArc(line2))
+    return line1.rnum < line2.rnum === Vector2DUtil.dotProduct(way, new Vector2D(end, line1.__center)) > 0;
+  const along = (line: Line): number =>
+    Vector2DUtil.dotProduct(way, new Vector2D(end, Line2DUtil.projectPoint(line as Vector2D, end)));
+  return along(line1) > along(line2);
 }

@@ -35,6 +35,8 @@ import { type Line, ShapeLines } from './ShapeLines';
 
 /** Half a millimetre: how exactly edges are drawn onto each other. */
 const DRAWN = 0;
+/** Sines of the turn from one bar to the next. Up to the first they are mitred: a square joint would end in a blade. */
+const [MITRED, SQUARE] = [0.3, 0.4];
 
 /** The sides of a drawn bar; the near one lies towards its edge. */
 interface Faces {
@@ -118,14 +120,14 @@ const barsAround = new PlanMemo('structure', (fan: PartFanData) =>
 
 const sidesOf = ({ area }: { readonly area: AreaData | null }): readonly EdgeData[] => area?.edges ?? [];
 
-/** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
-const NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
-
 /**
  * Outlines of the drawing, in which every bar is as wide as its kind, whatever its profile. They hold in the plan's
  * present coordinates.
  */
 export abstract class ShapeOutlines extends ShapeLines {
+  /** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
+  static readonly NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
+
   // --- areas, leaves, sashes and fills ---
 
   static getEdgeSidePoints(edge: EdgeData): Point[] {
@@ -198,6 +200,27 @@ export abstract class ShapeOutlines extends ShapeLines {
     return stepped;
   }
 
+  // --- sides that run on from each other ---
+
+  /**
+   * The line that halves a corner where one side almost runs on from the other, as an arch does from the sides of a window.
+   * There bars are mitred, even if the catalog joins them square.
+   * @returns `square` is the share of the square joint: it grows with the turn, so that no length jumps
+   */
+  static getSeam(
+    edge: EdgeData | null,
+    other: EdgeData | null,
+    atStart: boolean,
+  ): { line: Line; square: number } | null {
+    const [before, after] = atStart ? [other, edge] : [edge, other];
+    if (!before?.p2 || !after?.p1 || !meet(before.p2, after.p1)) return null;
+    const [from, to] = [wayAt(lineOf(before), before.p2), wayAt(lineOf(after), after.p1)];
+    const turn = Math.sin(to - from) * Math.sign(inward(after));
+    if (turn > SQUARE || Math.cos(to - from) < SQUARE) return null;
+    const square = Math.max(0, (turn - MITRED) / (SQUARE - MITRED));
+    return { line: new Vector2D(after.p1, 1, (from + to + Math.PI) / 2), square };
+  }
+
   // --- bars ---
 
   /** Where the bar starts across its edge; those in front of it push it inward. */
@@ -236,9 +259,11 @@ export abstract class ShapeOutlines extends ShapeLines {
     const step = atStart
       ? ShapeOutlines.getStep(other, edge, met.near, near)
       : ShapeOutlines.getStep(edge, other, near, met.near);
+    const seam = !step && type.includes('90') ? ShapeOutlines.getSeam(edge, other, atStart) : null;
     let stops: readonly [Line, Line];
-    if (step) stops = [step, step];
-    else if (type.includes('90')) stops = NEAR_LINES.has(line) ? [second, second] : [first, first];
+    if (seam) stops = [seam.line, seam.line];
+    else if (step) stops = [step, step];
+    else if (type.includes('90')) stops = ShapeOutlines.NEAR_LINES.has(line) ? [second, second] : [first, first];
     else if (type.includes('45')) stops = [first, second];
     else return null;
     const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);
@@ -315,6 +340,12 @@ const isStraight = (a: Line, b: Line): boolean =>
 function goesOn(edge: EdgeData | null, next: EdgeData | null): edge is EdgeData {
   if (edge?.code !== EdgeCode.LINE || next?.code !== EdgeCode.LINE) return false;
   return edge.p1 !== null && next.p2 !== null && meet(edge.p2, next.p1);
+}
+
+/** The direction of a line at one of its points, in radians. */
+function wayAt(line: Line, point: PointLike): number {
+  if (!ShapeSectionUtil.isArc(line)) return line.angle;
+  return Point2DUtil.angle(line.__center, point) + (line.clockwise ? -Math.PI / 2 : Math.PI / 2);
 }
 
 function sameWay(bar: PartData, edge: EdgeData | null): boolean {

@@ -2,7 +2,6 @@ import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import { edgeOf, isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { Memo } from '@edit/framework/records/Memo';
-import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
 import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
@@ -28,9 +27,6 @@ export interface BarLines {
   /** -1 when the profile lies the other way round: then the bar's start is the profile's end line. */
   sign: 1 | -1;
 }
-
-/** Sine of the angle below which an arc runs on from a segment; heights of arcs are rounded. */
-const TANGENT = 1e-3;
 
 const LINES = new Memo<PartSectionData, BarLines | null>();
 const MAINS = new Memo<PartSectionData, PartSectionData | null>();
@@ -124,7 +120,18 @@ export class ShapeUtil extends ShapeOutlines {
     if (step) return square(step);
     if (!mitre) {
       const code = ShapeUtil.resolveAssist(lap.line, met.sign * forward);
-      return square(springingOf(lap) ?? ShapeUtil.getGeomSection(neighbour, code, met.reverse)!);
+      const butted = square(ShapeUtil.getGeomSection(neighbour, code, met.reverse)!);
+      const seam = ShapeUtil.getSeam(host.edge, edgeOf(neighbour), start);
+      const mitred = seam && square(seam.line);
+      if (!mitred || !butted || !seam.square) return mitred ?? butted;
+      const between = (a: PointLike, b: PointLike): PointLike => Point2DUtil.interpolate(b, a, seam.square);
+      if (ShapeUtil.NEAR_LINES.has(lap.line))
+        return square(new Vector2D(between(mitred.__start, butted.__start), between(mitred.__end, butted.__end)));
+      // The bar that runs through ends square, where the other one begins.
+      const tip = between(mitred.__start, butted.__end);
+      return square(
+        ShapeSectionUtil.isArc(xqs) ? new Vector2D(tip, xqs.__center) : new Vector2D(tip, 1, xqs.angle + Math.PI / 2),
+      );
     }
     const main = mitredMain(host, neighbour);
     const own = (main && ShapeUtil.getBarLines(main)) ?? { start: xqs, end: xzz };
@@ -132,24 +139,6 @@ export class ShapeUtil extends ShapeOutlines {
     const diagonal = cut(own.start, first, own.end, second, endOf(own.start));
     return main && diagonal ? cut(xqs, diagonal, xzz, diagonal, endOf(xqs)) : diagonal;
   }
-}
-
-/**
- * The line to the centre of an arch, where the arch runs on from a straight side: there neither bar crosses the other, and
- * both end square.
- */
-function springingOf({ host, part, start }: LapData): Vector2D | null {
-  const [edge, other] = [edgeOf(host), edgeOf(part)];
-  const corner = start ? edge?.p1 : edge?.p2;
-  if (!edge || !other || !corner) return null;
-  const meets = (end: PointLike | null): boolean =>
-    end !== null && Point2DUtil.equal(end, corner, DesignConsts.ACCURACY);
-  if (!meets(other.p1) && !meets(other.p2)) return null;
-  const [own, next] = [lineOf(edge), lineOf(other)];
-  const [arc, side] = ShapeSectionUtil.isArc(own) ? [own, next] : [next, own];
-  if (!ShapeSectionUtil.isArc(arc) || ShapeSectionUtil.isArc(side)) return null;
-  const away = new Vector2D(corner, meets(side.__start) ? side.__end : side.__start);
-  return Math.abs(LapUtil.slantOf(away, arc)) < TANGENT ? new Vector2D(corner, arc.__center) : null;
 }
 
 /** From the section's edge to a line of its profile, positive to the inside. */
