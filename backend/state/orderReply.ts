@@ -45,6 +45,7 @@ export function orderReply(
     production_userid: store.parent_id,
     production_username: store.parent_name,
     add_time: row.created,
+    user_add_time: text('user_add_time'),
     edit_time: editTimeOf(row),
     add_userid: row.clerk_id,
     add_username: text('add_username'),

@@ -176,7 +176,7 @@ function readOrder(call: Call, id: string): Sheet {
   const { area, order_message: message, street } = order.extend_order_common as Record<string, string>;
   return {
     number: order.order_sn,
-    time: order.add_time,
+    time: Date.parse(`${order.user_add_time}T00:00`) / 1000 || order.add_time, // the day that the user has chosen
     customer: { name: order.buyer_name, phone: order.buyer_phone, address: [area, street].filter(Boolean).join(' ') },
     message: message ?? '',
     windows: (order.extend_order_goods as Line[]).map((line) => readWindow(call, String(line.plan_id), line)),
