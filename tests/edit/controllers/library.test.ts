@@ -70,19 +70,17 @@ test('the first product is chosen, and every choice shows its models', async () 
 });
 
 test('brands are searched by all words, and each list is loaded once', async () => {
-  const { logics, told } = await openLibrary();
+  const { config, logics, told } = await openLibrary();
   logics.modeling.search('推拉  系列');
   expect(labels(told.brands)).toEqual(['LT120 推拉系列']);
   logics.modeling.search('没有');
   expect(told.brands).toEqual([]);
 
   const searches = async () => (await server.seen()).filter(({ name }) => name.endsWith('brands/search')).length;
+  await until(() => expect(config.brand.collectLoaded).toBe(true)); // for the stars of the others
   await searches();
-  for (const type of [BrandType.COLLECT, BrandType.CHANNEL, BrandType.COLLECT]) {
-    logics.modeling.changeBrandList(type);
-    await until(() => expect(logics.modeling.config.brand.collectLoaded).toBe(true));
-  }
-  expect(await searches()).toBe(1);
+  for (const type of [BrandType.COLLECT, BrandType.CHANNEL, BrandType.COLLECT]) logics.modeling.changeBrandList(type);
+  expect(await searches()).toBe(0);
 });
 
 test('a slow list of models never replaces a later one', async () => {

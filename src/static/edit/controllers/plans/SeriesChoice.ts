@@ -42,11 +42,11 @@ export abstract class SeriesChoice extends DWLogic {
     if (!kind) return;
     const show = (): void => {
       if (modeling.brandType !== type) return; // another list was chosen meanwhile
-      brand.currentList = brand[kind.brands];
-      for (const each of brand.currentList) each.bomsCurrent = each[kind.boms] ?? [];
+      this.takeList(type);
       this.search('');
-      if (!this.config.product.data) this.chooseFirst(brand.currentList);
+      if (!this.config.product.data) this.chooseFirst(brand.currentList!);
       else this.choose();
+      if (!brand.collectLoaded) void this.markFavourites();
     };
     if (brand[kind.loaded]) return show();
     this.logics.design.displayLoading(true, '加载品牌数据...');
@@ -54,6 +54,20 @@ export abstract class SeriesChoice extends DWLogic {
       .finally(() => this.logics.design.displayLoading(false))
       .then(show)
       .catch((error: unknown) => Failures.report(error));
+  }
+
+  private takeList(type: string): void {
+    const { brand } = this.config;
+    const { boms, brands } = kindOf(type)!;
+    brand.currentList = brand[brands];
+    for (const each of brand.currentList) each.bomsCurrent = each[boms] ?? [];
+  }
+
+  /** The favourites are a list of their own, and have their stars in the others, too. */
+  private async markFavourites(): Promise<void> {
+    await runLoads([new BrandBomProductListLoadCommand(BrandType.COLLECT)], { unasked: true });
+    this.takeList(this.config.modeling.brandType); // its brands had those of the favourites meanwhile
+    this.views.modeling?.updateTree();
   }
 
   /** So that a plan can be started at once: with what the page was opened for, where the list has it. */
