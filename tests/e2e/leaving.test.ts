@@ -131,6 +131,13 @@ test('a drawing and its half-written note outlive a page that crashes, and are o
   await button(page, '备注').click();
   await designer.click([10000, 9500]);
   await page.keyboard.type('墙角有水管');
+  const method = await page.context().newCDPSession(page);
+  const compose = (text: string): Promise<unknown> =>
+    method.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await compose('zhong');
+  await page.keyboard.press('Escape'); // a wrong syllable
+  await compose('');
+  expect(await page.getByRole('textbox', { name: '备注' }).inputValue()).toBe('墙角有水管');
   await page.waitForTimeout(1000); // the user rests
   const crash = page.waitForEvent('crash');
   void page.goto('chrome://crash').catch(() => {});

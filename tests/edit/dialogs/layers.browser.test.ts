@@ -45,8 +45,8 @@ test('notes are left where their button is by now, which gets no press, and the 
   below.remove();
 });
 
-test('Escape gives up the change of a text, and the page is free again', async () => {
-  const text = { changeContent: vi.fn() };
+test('Escape gives up the change of a text, and the page is free again; a new note stays', async () => {
+  const text = { changeContent: vi.fn(), holdTexts: vi.fn() };
   ReferLogics.instance = { text } as unknown as ReferLogics;
   const panel = showPanel<Panels['textSketch']>(TextSketch);
   panel.setVisible(true);
@@ -54,4 +54,12 @@ test('Escape gives up the change of a text, and the page is free again', async (
   await page.getByRole('textbox').fill('卧室');
   await userEvent.keyboard('{Escape}');
   expect(text.changeContent.mock.calls).toEqual([['']]);
+
+  panel.setVisible(true);
+  const layer = document.querySelector('.layer')!;
+  await userEvent.click(layer, { position: { x: 200, y: 200 } });
+  await page.getByRole('textbox').fill('墙角有水管');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  await expect.element(page.getByText('墙角有水管')).toBeVisible();
 });
