@@ -136,8 +136,7 @@ test('a drawing and its half-written note outlive a page that crashes, and are o
     method.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   await compose('zhong');
   await page.keyboard.press('Escape'); // a wrong syllable
-  await compose('');
-  expect(await page.getByRole('textbox', { name: '备注' }).inputValue()).toBe('墙角有水管');
+  await compose('，周三');
   await page.waitForTimeout(1000); // the user rests
   const crash = page.waitForEvent('crash');
   void page.goto('chrome://crash').catch(() => {});
@@ -160,7 +159,7 @@ test('a drawing and its half-written note outlive a page that crashes, and are o
     const [{ file }] = await settled(database.transaction('kept').objectStore('kept').getAll());
     return file.resources.texts as readonly { label: string }[];
   });
-  expect(kept.map(({ label }) => label)).toEqual(['墙角有水管']);
+  expect(kept.map(({ label }) => label)).toEqual(['墙角有水管，周三']);
 
   const other = await open();
   await button(other, '新方案').click();
