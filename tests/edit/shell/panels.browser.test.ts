@@ -9,6 +9,7 @@ import PopView from '@edit/kit/PopView.vue';
 import { closeModal } from '@edit/kit/useModal';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
+import CVTextInput from '@edit/shell/panels/CVTextInput.vue';
 import LoadingView from '@edit/shell/panels/LoadingView.vue';
 import NetStatusPanel from '@edit/shell/panels/NetStatusPanel.vue';
 import NoticeQueue from '@edit/shell/panels/NoticeQueue.vue';
@@ -40,6 +41,22 @@ test('an alert calls back, and one that its callback shows stays', async () => {
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
   expect(calls).toEqual([[0]]);
+});
+
+test('a press that goes on where it has opened the pad is no digit', async () => {
+  const panel = showPanel<Panels['input']>(CVTextInput);
+  const sizes: (number | null)[] = [];
+  const ask = (): void => panel.setNumber('1500', (size) => void sizes.push(size));
+  ask();
+  await expect.element(button('1')).toBeVisible();
+  const { height, width, x, y } = button('1').element().getBoundingClientRect();
+  await button('确定').click();
+  await expect.element(button('1')).not.toBeInTheDocument();
+  const at = { clientX: x + width / 2, clientY: y + height / 2 };
+  document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, ...at }));
+  ask();
+  for (const key of ['1', '9', '1', '确定']) await button(key).click();
+  expect(sizes).toEqual([1500, 91]);
 });
 
 test('a message waits until the question before it is answered', async () => {

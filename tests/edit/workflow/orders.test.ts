@@ -414,4 +414,9 @@ test('what was done to the order elsewhere is shown, and what isn’t saved of i
   await logics.orderMain.refreshOrder();
   expect([order.data!.goodsList.length, order.rec.remark]).toEqual([2, '改过']);
   expect([order.rec.goods_num, config.project.data!.count]).toEqual([4, 4]);
+
+  logics.project.invalidateSave();
+  for (const staten of [2, 3, 4]) await server.call('platform orders/upedit', { editid: orderid, staten });
+  await logics.orderMain.refreshOrder();
+  expect(session.alerts.map(({ msg }) => msg)).toEqual(['已下单，不能修改。尚未保存的修改不在该订单中！']);
 });

@@ -1,5 +1,6 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -36,7 +37,13 @@ export class OrderMainLogic extends DWLogic {
 
   /** Shows what has become of the order elsewhere; what isn't saved of it stays. */
   async refreshOrder(): Promise<void> {
-    if (this.plan) await renewOrder(this.plan);
+    const { logics, plan } = this;
+    if (!plan) return;
+    const isUnsaved = logics.project.hasUnsavedWork && !ProjectUtil.retrieveLock();
+    await renewOrder(plan);
+    const lock = ProjectUtil.retrieveLock();
+    if (isUnsaved && lock)
+      CVAlert.show('提示', `${lock}。尚未保存的修改不在该订单中！`, null, { label: '确定', callback: null });
   }
 
   /** @param line the one that the open plan belongs to, a new one too; none for a plan that isn't in the order yet */
