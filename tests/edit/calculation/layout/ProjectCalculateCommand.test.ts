@@ -202,8 +202,8 @@ test('an arched head', () => {
   expect(glasses(plan)).toEqual([[1406, 1356, 47, 47]]); // its top is 200 + 1203 up
 });
 
-/** Lengths of the beads at the left, in the arch, at the right and below. */
-function archedBeads(width: number, side: number, rise: number, leaf: string): number[] {
+/** The beads at the left, in the arch, at the right and below. */
+function archedBeads(width: number, side: number, rise: number, leaf: string): readonly PartSectionData[] {
   const { plan, drawing } = startDrawing();
   const corners: Corner[] = [
     [0, side],
@@ -213,8 +213,7 @@ function archedBeads(width: number, side: number, rise: number, leaf: string): n
   ];
   drawing.leaf(drawing.frame(corners, '拱形框').area!, leaf);
   calculate(plan);
-  const beads = plan.parts.find('code', PartCode.SECTION_BATTEN) as readonly PartSectionData[];
-  return beads.map(({ layout }) => (layout.isArc ? layout.arcLength : layout.length));
+  return plan.parts.find('code', PartCode.SECTION_BATTEN) as readonly PartSectionData[];
 }
 
 // Beads lie 42 to 60 mm behind a frame and 78 to 96 behind a sash's. Under a flat arch those at the sides end where their
@@ -232,7 +231,8 @@ test.each([
   ],
   ['a low sash', '右内开', 250, 200, 200 - 78 + Math.sqrt(547 ** 2 - 404 ** 2) - 375, 2 * 547 * Math.asin(404 / 529)],
 ])('the beads of %s in an arched frame of 1000', (_case, leaf, rise, side, straight, arched) => {
-  const [left, arch, right] = archedBeads(1000, side, rise, leaf);
+  const beads = archedBeads(1000, side, rise, leaf);
+  const [left, arch, right] = beads.map(({ layout }) => (layout.isArc ? layout.arcLength : layout.length));
   expect(left).toBeCloseTo(straight, 1);
   expect(right).toBe(left);
   expect(arch).toBeCloseTo(arched, 1);
@@ -242,14 +242,12 @@ test.each([
 test.each([
   ['wider', (by: number) => archedBeads(480 + by, 1250, 250, FIXED)],
   ['rounder', (by: number) => archedBeads(1000, 1250, 300 + by, FIXED)],
-])('the beads of an arched window that becomes %s change without a jump', (_way, beadsAt) => {
-  const step = 16;
-  let before = beadsAt(0);
-  for (let by = step; by <= 320; by += step) {
-    const beads = beadsAt(by);
-    const changes = beads.map((length, i) => Math.abs(length - before[i]!));
-    expect(Math.max(...changes), `${before} to ${beads}`).toBeLessThan(3 * step);
-    before = beads;
+])('the beads of an arched window that becomes %s never stand in each other’s way', (_way, beadsAt) => {
+  for (let by = 0; by <= 320; by += 16) {
+    const [side, arch] = beadsAt(by);
+    const [end, start] = [side!.lapB!.cut!, arch!.lapA!.cut!];
+    const isButted = Math.abs(start.__start.x - start.__end.x) < 0.01; // against the inner face of the side
+    if (!isButted) expect(Math.abs(Math.sin(end.angle - start.angle)), `${by} mm on`).toBeLessThan(0.001);
   }
 });
 

@@ -35,8 +35,8 @@ import { type Line, ShapeLines } from './ShapeLines';
 
 /** Half a millimetre: how exactly edges are drawn onto each other. */
 const DRAWN = 0;
-/** Sines of the turn from one bar to the next. Up to the first they are mitred: a square joint would end in a blade. */
-const [MITRED, SQUARE] = [0.3, 0.4];
+/** Sine of the turn from one bar to the next up to which they are mitred: a square joint would end in a blade. */
+const RUNS_ON = 0.4;
 
 /** The sides of a drawn bar; the near one lies towards its edge. */
 interface Faces {
@@ -120,14 +120,14 @@ const barsAround = new PlanMemo('structure', (fan: PartFanData) =>
 
 const sidesOf = ({ area }: { readonly area: AreaData | null }): readonly EdgeData[] => area?.edges ?? [];
 
+/** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
+const NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
+
 /**
  * Outlines of the drawing, in which every bar is as wide as its kind, whatever its profile. They hold in the plan's
  * present coordinates.
  */
 export abstract class ShapeOutlines extends ShapeLines {
-  /** Lines of a neighbour at which a square end stops short of it, on the side towards the bar. */
-  static readonly NEAR_LINES: ReadonlySet<string> = new Set(['XCR', 'XZZ', 'XJG']);
-
   // --- areas, leaves, sashes and fills ---
 
   static getEdgeSidePoints(edge: EdgeData): Point[] {
@@ -204,21 +204,16 @@ export abstract class ShapeOutlines extends ShapeLines {
 
   /**
    * The line that halves a corner where one side almost runs on from the other, as an arch does from the sides of a window.
-   * There bars are mitred, even if the catalog joins them square.
-   * @returns `square` is the share of the square joint: it grows with the turn, so that no length jumps
+   * There bars are mitred, even if the catalog joins them square. Nothing lies between the two joints: half a mitre leaves
+   * bars that stand in each other's way.
    */
-  static getSeam(
-    edge: EdgeData | null,
-    other: EdgeData | null,
-    atStart: boolean,
-  ): { line: Line; square: number } | null {
+  static getSeam(edge: EdgeData | null, other: EdgeData | null, atStart: boolean): Line | null {
     const [before, after] = atStart ? [other, edge] : [edge, other];
     if (!before?.p2 || !after?.p1 || !meet(before.p2, after.p1)) return null;
     const [from, to] = [wayAt(lineOf(before), before.p2), wayAt(lineOf(after), after.p1)];
     const turn = Math.sin(to - from) * Math.sign(inward(after));
-    if (turn > SQUARE || Math.cos(to - from) < SQUARE) return null;
-    const square = Math.max(0, (turn - MITRED) / (SQUARE - MITRED));
-    return { line: new Vector2D(after.p1, 1, (from + to + Math.PI) / 2), square };
+    if (turn > RUNS_ON || Math.cos(to - from) < RUNS_ON) return null;
+    return new Vector2D(after.p1, 1, (from + to + Math.PI) / 2);
   }
 
   // --- bars ---
@@ -261,9 +256,9 @@ export abstract class ShapeOutlines extends ShapeLines {
       : ShapeOutlines.getStep(edge, other, near, met.near);
     const seam = !step && type.includes('90') ? ShapeOutlines.getSeam(edge, other, atStart) : null;
     let stops: readonly [Line, Line];
-    if (seam) stops = [seam.line, seam.line];
+    if (seam) stops = [seam, seam];
     else if (step) stops = [step, step];
-    else if (type.includes('90')) stops = ShapeOutlines.NEAR_LINES.has(line) ? [second, second] : [first, first];
+    else if (type.includes('90')) stops = NEAR_LINES.has(line) ? [second, second] : [first, first];
     else if (type.includes('45')) stops = [first, second];
     else return null;
     const nearPoint = ShapeLines.intersect(near, stops[0], atStart ? near.__start : near.__end);

@@ -3,8 +3,6 @@ import { edgeOf, isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { Memo } from '@edit/framework/records/Memo';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import { Point2DUtil } from '@edit/geometry/plane/Point2DUtil';
-import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { Vector2D } from '@edit/geometry/plane/Vector2D';
 import type { LapData } from '../parts/LapData';
 import type { PartData } from '../parts/PartData';
@@ -120,18 +118,8 @@ export class ShapeUtil extends ShapeOutlines {
     if (step) return square(step);
     if (!mitre) {
       const code = ShapeUtil.resolveAssist(lap.line, met.sign * forward);
-      const butted = square(ShapeUtil.getGeomSection(neighbour, code, met.reverse)!);
       const seam = ShapeUtil.getSeam(host.edge, edgeOf(neighbour), start);
-      const mitred = seam && square(seam.line);
-      if (!mitred || !butted || !seam.square) return mitred ?? butted;
-      const between = (a: PointLike, b: PointLike): PointLike => Point2DUtil.interpolate(b, a, seam.square);
-      if (ShapeUtil.NEAR_LINES.has(lap.line))
-        return square(new Vector2D(between(mitred.__start, butted.__start), between(mitred.__end, butted.__end)));
-      // The bar that runs through ends square, where the other one begins.
-      const tip = between(mitred.__start, butted.__end);
-      return square(
-        ShapeSectionUtil.isArc(xqs) ? new Vector2D(tip, xqs.__center) : new Vector2D(tip, 1, xqs.angle + Math.PI / 2),
-      );
+      return square(seam ?? ShapeUtil.getGeomSection(neighbour, code, met.reverse)!);
     }
     const main = mitredMain(host, neighbour);
     const own = (main && ShapeUtil.getBarLines(main)) ?? { start: xqs, end: xzz };
