@@ -55,9 +55,10 @@ describe('printed sheets', () => {
       ['玻璃', 60, 1, 60],
       ['安装', null, null, 100],
       ['安装', null, null, 50],
+      ['开启扇', 360, 1, 300], // the shop has set the amount by hand
     ] as const;
     const items = lines.map(([label, univalent, count, amount]) => ({ label, univalent, count, amount }));
-    const more = { priceJSON: base64(JSON.stringify({ items })), price: 367.5, sys_name: 'LA70', pro_name: '平开窗' };
+    const more = { priceJSON: base64(JSON.stringify({ items })), price: 667.5, sys_name: 'LA70', pro_name: '平开窗' };
     const { datas } = await owner.call('platform userplan/create', planFields('新建方案112016-2', more));
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     const rows = text.match(/<tr>.*?<\/tr>/gs)!.map((row) =>
@@ -70,6 +71,7 @@ describe('printed sheets', () => {
       ['玻璃', '210', '0.75', '157.50'],
       ['玻璃', '60', '1', '60.00'],
       ['安装', '150.00'],
+      ['开启扇', '1', '300.00'],
     ]);
     expect(text).not.toContain('新建方案');
     expect(text.match(/LA70 平开窗/g)).toHaveLength(1);
@@ -140,6 +142,17 @@ describe('printed sheets', () => {
       'K2 LA70-K 70框料 1500 45/-45\\ 2 K2 LA70-K 70框料 1800 45/-45\\ 2 K2 LA70-PS 外排水板 1800 90-90 1 ' +
         'G1 LA70-Y 玻璃压线 1416 90-90 2 G1 LA70-Y 玻璃压线 1680 90-90 2 G1 密封胶条 6224 1 G1 5+12A+5 1706 × 1406 1',
     );
+  });
+
+  test('a customer reads from where a window is seen, which colour is on which side, and where glass is missing', async () => {
+    const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5009')!;
+    const drawing = JSON.parse(scheme) as { parts: { code: string; cancle?: boolean }[] };
+    drawing.parts.find(({ code }) => code === 'glass')!.cancle = true;
+    const more = { schemeJSON: base64(JSON.stringify(drawing)), color_name: '浅胡桃-深空灰' };
+    const { datas } = await owner.call('platform userplan/create', planFields('飘窗', more));
+    const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
+    for (const part of ['室内视图', '>室内 浅胡桃，室外 深空灰<', '>5+12A+5，1 处不含玻璃<'])
+      expect(text).toContain(part);
   });
 
   test('who cuts an arched window reads how its bars end and are bent, and that its pane is no rectangle', async () => {

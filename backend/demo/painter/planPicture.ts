@@ -157,6 +157,10 @@ export const drawPlan = (drawing: PlanFile, size: number): Uint8Array | null =>
 /** Whether there is anything to draw, which is told much faster than drawn. */
 export const isDrawable = (drawing: PlanFile): boolean => drawn(drawing, () => true) ?? false;
 
+/** How many openings come without glass: somebody else brings it, or nothing is drawn there. */
+export const countUnglazed = (drawing: PlanFile): number =>
+  drawn(drawing, ({ panes }) => panes.filter(({ isEmpty }) => isEmpty).length) ?? 0;
+
 /** For paper, see `windowVector`. */
 export const drawPlanForPrint = (drawing: PlanFile, size: number): string | null =>
   drawn(drawing, (window) => windowVector(window, size));

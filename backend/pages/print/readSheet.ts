@@ -1,7 +1,7 @@
 import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
-import { drawPlanForPrint, isShown, type PlanFile } from '../../demo/painter/planPicture';
+import { countUnglazed, drawPlanForPrint, isShown, type PlanFile } from '../../demo/painter/planPicture';
 import { type Cut, readCuts } from './readCuts';
 
 export interface PriceLine {
@@ -29,6 +29,9 @@ export interface FrameInfo extends StoredRecord {
   readonly partID?: string;
   readonly bale?: string;
   readonly frameLabel?: string;
+  /** With two colours, the indoor one, "-" and the outdoor one. */
+  readonly colorLabel?: string;
+  readonly multiColor?: boolean;
   readonly infosMetalAll?: readonly StoredRecord[];
 }
 
@@ -42,9 +45,13 @@ export interface MetalInfo extends StoredRecord {
 export interface SheetWindow {
   readonly name: string;
   readonly picture: string;
+  /** Its product is drawn as it looks from outdoors. */
+  readonly isOutdoorView: boolean;
   readonly plan: StoredRecord;
   readonly frames: readonly FrameInfo[];
   readonly metals: readonly MetalInfo[];
+  /** Openings that come without glass. */
+  readonly unglazed: number;
   readonly prices: readonly PriceLine[];
   readonly options: readonly OptionLine[];
   readonly cuts: readonly Cut[];
@@ -117,12 +124,15 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
   const prices = (sheet?.items ?? []).filter(({ deleted }) => !deleted);
   const price = Number(line?.goods_amount ?? plan.price) || 0;
+  const product = catalog.tables.products.find((each) => each.id === plan.pro_id);
   return {
     name: String(line?.goods_name || plan.planname),
     picture: draw(drawing) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
+    isOutdoorView: product?.angle === 2,
     plan: line ? { ...plan, ...orderedOf(line) } : plan,
     frames,
     metals: placeMetals(frames, drawing),
+    unglazed: countUnglazed(drawing),
     prices: addUpTo(price, prices) ? prices : [],
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),
     cuts: readCuts(drawing, profileOf),

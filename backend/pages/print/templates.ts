@@ -35,19 +35,38 @@ function facts(all: readonly Row[]): Html | string {
 const sizeOf = ({ faces, plan }: SheetWindow): string =>
   `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
-/** Indoors and outdoors, once where they are the same. */
-const onceIfSame = (sides: unknown): string => String(sides ?? '').replace(/^(.+)-\1$/, '$1');
-const colourOf = ({ plan }: SheetWindow): string => onceIfSame(plan.color_name);
+/** Once where both sides are the same, else with the side that each is on. */
+function sidesOf({ colorLabel = '', multiColor }: FrameInfo): string {
+  const [indoors, outdoors, ...more] = colorLabel.split('-');
+  if (indoors === outdoors && !more.length) return indoors!;
+  // A colour whose own name has a hyphen can't be told apart.
+  return multiColor && outdoors && !more.length ? `室内 ${indoors}，室外 ${outdoors}` : colorLabel;
+}
+
+/** The catalog's names, of all frames; the plan itself has only that of one. */
+function catalogColours({ frames, plan }: SheetWindow): string {
+  const name = String(plan.color_made ?? plan.color_name ?? '');
+  const known = frames.some(({ colorLabel }) => colorLabel === name) ? frames : [{ colorLabel: name }];
+  return [...new Set(known.map(sidesOf))].join('；');
+}
+
+/** As the shop calls them, where it has a name of its own. */
+function colourOf(window: SheetWindow): string {
+  const { color_made: made, color_name: name } = window.plan;
+  return made && made !== name ? String(name) : catalogColours(window);
+}
 
 /** Bars are taken from the store by the catalog's colour, whatever the shop calls it. */
 function colourToMake(window: SheetWindow): string {
-  const [name, made] = [colourOf(window), onceIfSame(window.plan.color_made)];
+  const [name, made] = [colourOf(window), catalogColours(window)];
   return made && made !== name ? `${name}（${made}）` : name;
 }
 
-/** A single pane is called by its thickness alone. */
-const glassOf = (window: SheetWindow): string =>
-  namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
+/** A single pane is called by its thickness alone. What is paid for without glass says so. */
+function glassOf(window: SheetWindow): string {
+  const names = namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
+  return [names, window.unglazed && `${window.unglazed} 处不含玻璃`].filter(Boolean).join('，');
+}
 
 /** By these names each frame is asked for the kind of its casing, for boards and cover plates. */
 const CASING = ['btlx', 'btcl', 'btkb'];
@@ -77,6 +96,13 @@ const isNamed = (window: SheetWindow): boolean => !GENERATED.test(window.name) |
 const windowHead = (window: SheetWindow, i: number): Html =>
   html`<h2><b>${i + 1}</b>${isNamed(window) ? window.name : productOf(window)}<small>${window.count} 樘</small></h2>`;
 
+/** Left and right mean little without the side that one looks from. */
+const pictureOf = ({ isOutdoorView, picture }: SheetWindow): Html =>
+  html`<figure>
+    <img src="${picture}" alt="" />
+    <figcaption>${isOutdoorView ? '室外' : '室内'}视图</figcaption>
+  </figure>`;
+
 /** Unless the head says it already. */
 const productRow = (window: SheetWindow): Row => ['系列产品', isNamed(window) && productOf(window)];
 
@@ -85,33 +111,34 @@ export function quotation({ windows }: Sheet): Html {
   const total = windows.reduce((sum, { count, price }) => sum + count * price, 0);
   const unpriced = windows.reduce((sum, { count, price }) => sum + (price ? 0 : count), 0);
   const acreage = windows.reduce((sum, { count, plan }) => sum + count * (Number(plan.plan_acreage) || 0), 0);
-  return html`${windows.map(
-      (window, i) =>
-        html`<section class="window">
-          ${windowHead(window, i)}
-          <img src="${window.picture}" alt="" />
-          <div>
-            ${facts([
-              ['尺寸', sizeOf(window)],
-              productRow(window),
-              ['颜色', colourOf(window)],
-              ['开启扇', namesOf(window, 'labelsLeafActive')],
-              ['玻璃', glassOf(window)],
-              ['纱网', namesOf(window, 'labelsFanYarn')],
-              ['五金', namesOf(window, 'labelsMetalTotal')],
-              ['包套', casingsOf(window)],
-              ['安装位置', window.plan.install],
-              ['备注', window.remark],
-            ])}
-            ${window.prices.length > 0 ? priceTable(sumAlike(window.prices)) : ''}
-            <p class="sum">
-              ${sumAlike(window.prices).some(isRounded) ? html`<small>金额逐件四舍五入后相加</small>` : ''}
-              ${window.price && window.count > 1 ? html`<span>￥${money(window.price)} × ${window.count}</span>` : ''}
-              <strong>${window.price ? `￥${money(window.price * window.count)}` : '待报价'}</strong>
-            </p>
-          </div>
-        </section>`,
-    )}
+  return html`${windows.map((window, i) => {
+      const prices = sumAlike(window.prices);
+      const full = prices.reduce((sum, { amount = 0, price = amount }) => sum + price, 0);
+      return html`<section class="window">
+        ${windowHead(window, i)} ${pictureOf(window)}
+        <div>
+          ${facts([
+            ['尺寸', sizeOf(window)],
+            productRow(window),
+            ['颜色', colourOf(window)],
+            ['开启扇', namesOf(window, 'labelsLeafActive')],
+            ['玻璃', glassOf(window)],
+            ['纱网', namesOf(window, 'labelsFanYarn')],
+            ['五金', namesOf(window, 'labelsMetalTotal')],
+            ['包套', casingsOf(window)],
+            ['安装位置', window.plan.install],
+            ['备注', window.remark],
+          ])}
+          ${prices.length > 0 ? priceTable(prices) : ''}
+          <p class="sum">
+            ${prices.some(isRounded) ? html`<small>金额逐件四舍五入后相加</small>` : ''}
+            ${full - window.price > 0.005 ? html`<span>原价 ￥${money(full)}</span>` : ''}
+            ${window.price && window.count > 1 ? html`<span>￥${money(window.price)} × ${window.count}</span>` : ''}
+            <strong>${window.price ? `￥${money(window.price * window.count)}` : '待报价'}</strong>
+          </p>
+        </div>
+      </section>`;
+    })}
     <footer class="total">
       <span>共 ${windows.reduce((sum, { count }) => sum + count, 0)} 樘，${number(acreage)} m²</span>
       ${total && unpriced ? html`<small>另有 ${unpriced} 樘待报价</small>` : ''}
@@ -152,15 +179,21 @@ function priceTable(prices: readonly PriceLine[]): Html {
 const isRounded = ({ amount = 0, count, price = amount, univalent }: PriceLine): boolean =>
   univalent != null && count != null && money(univalent * Number(number(count))) !== money(price);
 
+/** Whether the shop has set the amount itself: it is more than rounding that parts it from unit price and quantity. */
+const isSetByHand = ({ amount = 0, count, price = amount, univalent }: PriceLine): boolean =>
+  univalent != null && count != null && Math.abs(univalent * count - price) > 1;
+
 /** What costs the same in several frames is one line for the customer. What the shop has added may say no quantity. */
 function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
   const sums = new Map<string, PriceLine>();
   for (const line of lines) {
-    const { amount = 0, count, label, price = amount, univalent } = line;
+    const { amount = 0, count, label, price = amount } = line;
+    const univalent = isSetByHand(line) ? null : line.univalent;
     const key = JSON.stringify([label, univalent, count == null]);
     const sum = sums.get(key);
     sums.set(key, {
       ...line,
+      univalent,
       count: count == null ? count : (sum?.count ?? 0) + Number(count),
       price: (sum?.price ?? 0) + price,
       amount: (sum?.amount ?? 0) + amount,
@@ -261,8 +294,7 @@ export function workSheet({ windows }: Sheet): Html {
     const { frames, metals, options, plan } = window;
     const others = options.filter(({ variable = '' }) => !CASING.includes(variable));
     return html`<section class="window">
-      ${windowHead(window, i)}
-      <img src="${window.picture}" alt="" />
+      ${windowHead(window, i)} ${pictureOf(window)}
       <div>
         ${facts([
           ['洞口', sizeOf(window)],
