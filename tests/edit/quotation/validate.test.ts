@@ -407,6 +407,9 @@ test('the question about a changed sheet names both sums and all that would go, 
   plan.price!.itemsInView.push(new PriceItemData({ isCustom: true, price: 50, amount: 50, hostID: 'gone' }));
   const sheet = plan.price!;
   logics.price.removePriceItems([sheet.itemsInView[0]!]);
+  const [line] = sheet.itemsInView;
+  const { count, label, univalent } = line!;
+  logics.price.changePriceItem(line!, { label, univalent, count, price: 300 });
   logics.price.orderCombox(2);
   const { amount } = sheet;
   const lines = (): unknown => [plan.price === sheet, sheet.amount, sheet.itemsInView.map((line) => line.toJSON())];
@@ -415,7 +418,7 @@ test('the question about a changed sheet names both sums and all that would go, 
   logics.toolBar.validate();
   await until(() => expect(alerts).toHaveLength(1));
   const [, sums, gone] = alerts[0]!.msg.split('\n');
-  expect([lines(), gone]).toEqual([before, '覆盖后以下调整将失效：删除项目、金额取整。']);
+  expect([lines(), gone]).toEqual([before, '覆盖后以下调整将失效：修改金额、删除项目、金额取整。']);
   alerts[0]!.buttons![0]!.callback!();
   await until(() => expect(presenter.executing).toBe(false));
   expect(sums).toBe(`原报价￥${amount.toFixed(2)}，按当前方案重新报价￥${sum(plan)!.toFixed(2)}。`);

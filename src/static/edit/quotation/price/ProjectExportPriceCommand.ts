@@ -219,9 +219,12 @@ function changesByHand(old: PriceData, fresh: PriceData): string[] {
   const lines = old.itemsInView.filter(({ isCustom }) => !isCustom);
   const isDiscounted = (line: PriceItemData): boolean =>
     line.tmpDiscount !== 1 || (discounts.get(keyOf(line)) ?? line.discount) !== line.discount;
+  const isPriced = ({ cost, magnification, price, univalentModified }: PriceItemData): boolean =>
+    !univalentModified && price !== MathUtil.float(cost * magnification, 2);
   return [
     ...(lines.some(isDiscounted) ? ['打折'] : []),
     ...(lines.some(({ univalentModified }) => univalentModified) ? ['修改单价或数量'] : []),
+    ...(lines.some(isPriced) ? ['修改金额'] : []),
     ...(old.items.some(({ deleted }) => deleted) ? ['删除项目'] : []),
     ...(old.amountRule > 0 ? ['金额取整'] : []),
   ];
