@@ -120,9 +120,11 @@ test('the next press is possible 120 ms after the last part has stopped', () => 
 test.each([
   ['no part', []],
   ['a part without steps', [{ content: 'a', animation: [] }]],
-])('%s: a press ends at once', (_what, fans) => {
-  stage(['a'], fans).effect.play();
-  expect(told).toEqual(['effect', 'animate']);
+])('%s: there is nothing to press, and a press ends at once', (_what, fans) => {
+  const { effect } = stage(['a'], fans);
+  expect(told).toEqual([]);
+  effect.play();
+  expect(told).toEqual(['animate']);
 });
 
 test.each([undefined, '', '<html>', 'null', '[]', '{"leafs":1}'])('%s is no file of movements', (text) => {

@@ -21,7 +21,7 @@ export class Effect {
 
   constructor(private readonly tweens: Tweens) {}
 
-  /** Reads which nodes of the scene move, and how. "effect" tells when they are ready. */
+  /** Reads which nodes of the scene move, and how. "effect" tells when they are ready, and never if nothing moves. */
   init(url: string, scene: Object3D): void {
     this.free();
     this.request = PreviewUtil.loadData(url, (text) => {
@@ -30,7 +30,7 @@ export class Effect {
       this.json = json;
       this.parent = scene;
       this.animates = this.createParts(json, scene);
-      previewBus.emit('effect');
+      if (this.animates.some(({ animations }) => animations.length)) previewBus.emit('effect');
     });
   }
 
