@@ -120,7 +120,9 @@ export class BrowserPhone implements Phone {
   }
 
   async chooseImages(count: number, anyKind = false): Promise<string[]> {
-    const chosen = (await chooseFiles(anyKind ? '' : 'image/*', count > 1)).slice(0, count);
+    const all = await chooseFiles(anyKind ? '' : 'image/*', count > 1);
+    const chosen = all.slice(0, count);
+    if (all.length > count) this.toast(`只添加了前 ${count} 个文件`);
     const folder = `_doc/chosen/${Date.now()}`;
     const paths = chosen.map(({ name }, i) => `${folder}/${i}/${name.replace(/[\\/]/g, '_')}`);
     try {

@@ -16,10 +16,12 @@ export class SideIntention {
     this.order = new NewOrder(reload);
   }
 
-  /** Pictures that can't be made smaller are left out. */
+  /** Pictures that can't be made smaller are left out, as the user reads. */
   async addImages(paths: readonly string[]): Promise<void> {
     const outcomes = await Promise.all(paths.map(compressImage));
-    this.imgs = [...this.imgs, ...outcomes.flatMap(({ suc, msg }) => (suc ? [msg] : []))];
+    const added = outcomes.flatMap(({ suc, msg }) => (suc ? [msg] : []));
+    this.imgs = [...this.imgs, ...added];
+    if (added.length < paths.length) toast(`${paths.length - added.length} 张图片无法读取，未添加`);
   }
 
   /** True when the order is there. */

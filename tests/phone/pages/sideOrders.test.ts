@@ -167,6 +167,7 @@ test('an intention takes pictures first, then other files', async () => {
   Object.assign(form.fields, { buyer_name: '周', buyer_phone: '1', address: '滨湖路', remark: '急' });
   await phone.files.write('_doc/a.jpg', 'a');
   await form.addImages(['_doc/a.jpg', '_doc/missing.jpg']);
+  expect(phone.toasts.at(-1)).toBe('1 张图片无法读取，未添加');
   form.files = ['_doc/b.pdf'];
   expect(await form.submit(['10', '101', ''])).toBe(true);
   expect(phone.requests.at(-1)!.files).toEqual({ file0: '_doc/a.jpg', file1: '_doc/b.pdf' });
