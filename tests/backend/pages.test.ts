@@ -94,9 +94,11 @@ describe('printed sheets', () => {
     expect(changed).toContain('￥1,917.40');
     expect(changed).not.toContain('门窗基价');
 
+    expect(changed).not.toContain('更新');
+    await control('clock', { add: 3600 });
     const line = (await owner.call('platform orders/getone', { id })).datas.extend_order_goods[0];
     await owner.call('platform orders/goodsremark', { editid: line.rec_id, user_color: '奶白', install: '二楼' });
-    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toMatch(/奶白<[^]*二楼/);
+    expect((await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1]).toMatch(/更新<[^]*奶白<[^]*二楼/);
     // Its bars are in the store under the catalog's colour.
     expect((await read(`demo/reportJsp/showReport.jsp?rpx=xld.rpx&${query}`))[1]).toContain('奶白（深空灰）');
 

@@ -70,6 +70,8 @@ export interface Sheet {
   readonly number: string;
   /** In seconds since 1970. */
   readonly time: number;
+  /** When windows or prices were changed since, likewise: two papers of one order may name two sums. */
+  readonly changed?: number;
   readonly customer: { readonly name: string; readonly phone: string; readonly address: string };
   readonly message: string;
   readonly windows: readonly SheetWindow[];
@@ -167,12 +169,22 @@ function draw(drawing: PlanFile): string | undefined {
   return picture ? `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}` : undefined;
 }
 
+/** In seconds: what is still written while an order or a plan is being made is no change of it. */
+const MAKING = 60;
+
+function changedSince(made: number, ...edits: readonly unknown[]): number | undefined {
+  const last = Math.max(...edits.map(Number));
+  return last > made + MAKING ? last : undefined;
+}
+
 function readPlan(call: Call, id: string): Sheet {
+  const { created } = call.backend.plans.find(call.member, id);
   const window = readWindow(call, id);
   const { customername, customertel, edit_time, order_remark, project_address } = window.plan as Record<string, string>;
   return {
     number: id,
-    time: Number(edit_time),
+    time: created,
+    changed: changedSince(created, edit_time),
     customer: { name: customername ?? '', phone: customertel ?? '', address: project_address ?? '' },
     message: order_remark ?? '',
     windows: [window],
@@ -184,12 +196,14 @@ function readOrder(call: Call, id: string): Sheet {
   const isStores = call.backend.db.get('SELECT 1 FROM orders WHERE order_id = ? AND NOT factory', Number(id));
   const order = (isStores ? orders : factoryOrders).open(call.member, id) as Line;
   const { area, order_message: message, street } = order.extend_order_common as Record<string, string>;
+  const lines = order.extend_order_goods as Line[];
   return {
     number: order.order_sn,
     time: Date.parse(`${order.user_add_time}T00:00`) / 1000 || order.add_time, // the day that the user has chosen
+    changed: changedSince(order.add_time, ...lines.map(({ edit_time }) => edit_time)),
     customer: { name: order.buyer_name, phone: order.buyer_phone, address: [area, street].filter(Boolean).join(' ') },
     message: message ?? '',
-    windows: (order.extend_order_goods as Line[]).map((line) => readWindow(call, String(line.plan_id), line)),
+    windows: lines.map((line) => readWindow(call, String(line.plan_id), line)),
   };
 }
 

@@ -343,8 +343,12 @@ export const TEMPLATES: Readonly<Record<string, { readonly title: string; readon
   'xld.rpx': { title: '下料单', body: workSheet },
 };
 
+const dayOf = (time: number): string => new Date(time * 1000).toLocaleDateString('zh-CN');
+const minuteOf = (time: number): string =>
+  new Date(time * 1000).toLocaleString('zh-CN', { dateStyle: 'short', timeStyle: 'short' });
+
 /** Whose sheet it is and for whom. */
-export const head = (title: string, { customer, message, number: no, time }: Sheet, store: DemoRecord): Html =>
+export const head = (title: string, { changed, customer, message, number: no, time }: Sheet, store: DemoRecord): Html =>
   html`<header>
       ${store.store_label ? html`<img src="${store.store_label}" alt="" />` : ''}
       <div>
@@ -358,7 +362,8 @@ export const head = (title: string, { customer, message, number: no, time }: She
       ['客户', customer.name],
       ['电话', customer.phone],
       ['单号', no],
-      ['日期', time ? new Date(time * 1000).toLocaleDateString('zh-CN') : ''],
+      ['日期', time && dayOf(time)],
+      ['更新', changed && minuteOf(changed)],
       ['工程地址', customer.address],
       ['备注', message],
     ])}`;
