@@ -1,6 +1,6 @@
 import { agreementPage } from '../pages/agreements';
 import { printByPath, printByQuery, printShared, SHARED } from '../pages/print/printPage';
-import { showcasePage } from '../pages/showcase';
+import { SHARED_SHOWCASE, sharedShowcase, showcasePage } from '../pages/showcase';
 import { html, refusalPage } from '../pages/html';
 import type { Endpoint, Endpoints } from './Endpoint';
 
@@ -14,6 +14,7 @@ const office = (title: string): Endpoint => ({
 /** What opens in a window or a web view of its own. What stands behind a name in the path is its field "path". */
 export const PAGES: Endpoints = {
   'appshare/home': { page: true, answer: showcasePage },
+  [SHARED_SHOWCASE]: { page: true, open: true, answer: sharedShowcase },
   'demo/reportJsp/showReport.jsp': { page: true, answer: printByQuery },
   'handle/print': { page: true, answer: printByPath },
   'prodesign/info': office('样窗列表'),

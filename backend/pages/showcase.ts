@@ -1,5 +1,6 @@
 import type { DemoRecord } from '../demo/DemoStore';
-import type { Call, Content } from '../endpoints/Endpoint';
+import type { Backend, Call, Content } from '../endpoints/Endpoint';
+import { Refusal } from '../http/Refusal';
 import { type Html, html, page } from './html';
 
 /** Hands the user's choices to the app that shows the page: one message, as its web view takes it. */
@@ -23,24 +24,40 @@ const VALUES = {
 
 const below = (record: DemoRecord, key: string): readonly DemoRecord[] => (record[key] ?? []) as readonly DemoRecord[];
 
-/** The store's products, each with a way into the editor. */
-export function showcasePage({ backend, member }: Call): Content {
-  const { brands } = backend.catalog.tables;
-  const store = backend.stores.find(member.store_id) ?? {};
+/** Shows a store's products to whoever has the link. */
+export const SHARED_SHOWCASE = 'appshare/store';
+
+/** For the store's own people: each product has a way into the editor, and the page can be passed on. */
+export const showcasePage = ({ backend, member }: Call): Content =>
+  showcase(backend, backend.stores.find(member.store_id) ?? {}, true);
+
+/** For their customers, who can't sign in. */
+export function sharedShowcase({ backend, fields }: Call): Content {
+  const store = backend.stores.find(fields.id('id'));
+  if (!store) throw new Refusal('门店不存在');
+  return showcase(backend, store, false);
+}
+
+function showcase({ catalog }: Backend, store: DemoRecord, isOwn: boolean): Content {
+  const { brands } = catalog.tables;
 
   const productRow = (brand: DemoRecord, series: DemoRecord, product: DemoRecord): Html =>
     html`<li>
       <img src="${product.pro_img}" alt="" />
       <span>${product.pro_name}</span>
-      <button
-        class="button first"
-        data-action="design"
-        data-brand_id="${brand.id}"
-        data-sys_id="${series.id}"
-        data-pro_id="${product.id}"
-      >
-        去设计
-      </button>
+      ${
+        isOwn
+          ? html`<button
+              class="button first"
+              data-action="design"
+              data-brand_id="${brand.id}"
+              data-sys_id="${series.id}"
+              data-pro_id="${product.id}"
+            >
+              去设计
+            </button>`
+          : ''
+      }
     </li>`;
 
   const seriesCard = (brand: DemoRecord, series: DemoRecord): Html =>
@@ -67,21 +84,28 @@ export function showcasePage({ backend, member }: Call): Content {
   const picture = store.store_label ?? brands[0]?.brand_logo;
   return page({
     title,
-    script: SCRIPT,
+    script: isOwn ? SCRIPT : '',
     body: html`<main class="showcase">
       <header>
         ${picture ? html`<img src="${picture}" alt="" />` : ''}
         <h1>${title}</h1>
-        <button
-          class="button"
-          data-action="share"
-          data-title="${title}"
-          data-summary="${brands.map(({ brand_name }) => brand_name).join('、')}"
-          data-href="${backend.catalog.base}"
-          data-image-url="${picture}"
-        >
-          分享
-        </button>
+        ${
+          isOwn
+            ? html`<button
+                class="button"
+                data-action="share"
+                data-title="${title}"
+                data-summary="${brands.map(({ brand_name }) => brand_name).join('、')}"
+                data-href="${catalog.base}${SHARED_SHOWCASE}?id=${store.store_id}"
+                data-image-url="${picture}"
+              >
+                分享
+              </button>`
+            : html`<address>
+                ${store.seller_name} <a href="tel:${store.store_phone}">${store.store_phone}</a><br />
+                ${store.area_info} ${store.store_address}
+              </address>`
+        }
       </header>
       ${brands.flatMap((brand) => below(brand, 'productsys').map((series) => seriesCard(brand, series)))}
     </main>`,

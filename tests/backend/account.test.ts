@@ -207,6 +207,14 @@ describe('pages', () => {
     expect(reply.headers.get('access-control-allow-origin')).toBeNull();
   });
 
+  test('what the store passes on shows its products to anybody, and no way in', async () => {
+    const [, link] = /data-href="([^"]+)"/.exec(await (await open(owner.key)).text())!;
+    const shown = await (await fetch(link!)).text();
+    expect(shown).toMatch(/栎岸演示门店[^]*13000000001[^]*平开窗/);
+    expect(shown).not.toMatch(/data-action|去设计/);
+    expect((await fetch(link!.replace(/\d+$/, '999'))).status).toBe(400);
+  });
+
   test('without a session it says so', async () => {
     const reply = await open('x');
     expect([reply.status, await reply.text()]).toEqual([401, expect.stringContaining('登录已过期')]);
