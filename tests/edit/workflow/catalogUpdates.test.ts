@@ -164,6 +164,14 @@ test('a cut list says what comes out in another length than when the plan was sa
   expect(plan.cuts, 'of another design').toBeNull();
   presenter.undo();
   expect(plan.cuts).toEqual(cuts);
+  presenter.redo();
+  edit(new PartVisibleChangeCommand(partsOf('leaf')[1]!, false));
+  await run(new ProjectSaveCommand(plan));
+  const saved = plan.cuts;
+  presenter.undo();
+  expect(plan.cuts, 'of a design that was never saved').toBeNull();
+  presenter.redo();
+  expect([saved !== null, plan.cuts]).toEqual([true, saved]);
 });
 
 test('a leaf whose design no longer exists is named, and the rest goes on without it', async () => {

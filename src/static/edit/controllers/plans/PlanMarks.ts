@@ -1,5 +1,5 @@
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
+import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { PartTextData } from '@edit/document/texts/PartTextData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -93,11 +93,18 @@ export class PlanMarks extends DWLogic {
       if (reach === EditReach.DESIGN) this.invalidateValidate();
       if (reach === EditReach.LAYOUT) this.invalidateCalculate();
     };
-    if (reach >= EditReach.LAYOUT) this.data!.cuts = null;
+    if (reach >= EditReach.LAYOUT) this.leaveCuts(this.data!);
     markStale();
     Refresh.repeat(markStale);
     this.invalidateSave();
     if (reach >= EditReach.LAYOUT) this.logics.part.tellNeighbours();
+  }
+
+  /** Each design has the cuts that it was saved with itself, also after an undo or redo across a save. */
+  private leaveCuts(plan: ProjectData): void {
+    let others: KeptCuts | null = null;
+    const swap = (): void => Journal.aside(() => ([plan.cuts, others] = [others, plan.cuts]));
+    Journal.write(swap, swap, null);
   }
 
   /**
