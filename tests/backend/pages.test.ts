@@ -155,6 +155,7 @@ describe('printed sheets', () => {
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     for (const part of ['室内视图', '>室内 浅胡桃，室外 深空灰<', '>5+12A+5，1 处不含玻璃<'])
       expect(text).toContain(part);
+    expect(text).toContain('>600 × 1500，1800 × 1500，600 × 1500 mm<');
   });
 
   test('who cuts an arched window reads how its bars end and are bent, and that its pane is no rectangle', async () => {

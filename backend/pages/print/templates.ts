@@ -35,6 +35,12 @@ function facts(all: readonly Row[]): Html | string {
 const sizeOf = ({ faces, plan }: SheetWindow): string =>
   `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
+/** Of several, which a customer can measure: around a corner the whole size is no straight line. */
+const frameSizes = ({ frames }: SheetWindow): string =>
+  frames.length > 1
+    ? `${frames.map(({ height, length }) => `${number(length)} × ${number(height)}`).join('，')} mm`
+    : '';
+
 /** Once where both sides are the same, else with the side that each is on. */
 function sidesOf({ colorLabel = '', multiColor }: FrameInfo): string {
   const [indoors, outdoors, ...more] = colorLabel.split('-');
@@ -119,6 +125,7 @@ export function quotation({ windows }: Sheet): Html {
         <div>
           ${facts([
             ['尺寸', sizeOf(window)],
+            ['各框', frameSizes(window)],
             productRow(window),
             ['颜色', colourOf(window)],
             ['开启扇', namesOf(window, 'labelsLeafActive')],
