@@ -52,8 +52,8 @@ describe('printed sheets', () => {
     const lines = [
       ['玻璃', 210, 0.5, 105],
       ['玻璃', 210, 0.25, 52.5],
-      ['玻璃', 60, 1, 60],
       ['安装', null, null, 100],
+      ['玻璃', 60, 1, 60],
       ['安装', null, null, 50],
       ['开启扇', 360, 1, 300], // the shop has set the amount by hand
     ] as const;
@@ -216,7 +216,7 @@ describe('printed sheets', () => {
     const address = /data-address="([^"]+)"/.exec(text)![1]!.slice(backend.url.length);
     expect(await read(address)).toEqual([200, expect.stringContaining('门窗基价')]);
     await control('clock', { add: 8 * 24 * 3600 });
-    expect((await read(address))[0]).toBe(400);
+    expect(await read(address)).toEqual([400, expect.stringContaining('链接已过期，请联系您的门店')]);
   });
 
   test.each(['BJD-999-plan', 'XXX-1-plan', 'BJD', '../../etc/passwd'])('%s is no sheet', async (name) => {

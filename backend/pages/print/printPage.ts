@@ -93,7 +93,12 @@ export function printShared(call: Call): Content {
     clock.now(),
   );
   const member = sheet && members.find(sheet.member, sheet.store_id);
-  if (!member) throw new Refusal('链接已过期');
   const { backend, fields } = call;
-  return render({ backend, fields, member }, JSON.parse(sheet.subject) as Subject);
+  try {
+    if (!member) throw new Refusal('链接已过期');
+    return render({ backend, fields, member }, JSON.parse(sheet.subject) as Subject);
+  } catch (error) {
+    // A customer can do nothing else about it.
+    throw error instanceof Refusal ? new Refusal(`${error.message}，请联系您的门店`) : error;
+  }
 }

@@ -206,7 +206,9 @@ function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
       amount: (sum?.amount ?? 0) + amount,
     });
   }
-  return [...sums.values()];
+  // One under the other, also where frames have prices of their own.
+  const labels = [...sums.values()].map(({ label }) => label);
+  return [...sums.values()].sort((a, b) => labels.indexOf(a.label) - labels.indexOf(b.label));
 }
 
 /** As exact as the bars are sawn: a third of a window has no end. */
