@@ -96,7 +96,7 @@ export class KeptCutsUtil extends NoInstance {
       .slice(0, SHOWN)
       .map((name) => `${name}：${countAlike(cuts[name])} → ${countAlike(now[name])}`);
     const more = changes.length > SHOWN ? `\n等共${changes.length}项` : '';
-    const text = '建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
+    const text = '程序或建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
     CVAlert.show('算料', `${text}\n${shown.join('\n')}${more}`, null, READ);
   }
 
