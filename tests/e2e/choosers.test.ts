@@ -1,4 +1,5 @@
 import { Designer } from '@tests/fixtures/Designer';
+import { GUARD } from '@tests/fixtures/pointer';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 
@@ -119,6 +120,20 @@ test(
     expect(designer.errors).toEqual([]);
   },
 );
+
+test('who takes back more than the rails, among the sashes, sees the whole window again', async () => {
+  const designer = await Designer.open('5001');
+  const { page } = designer;
+  await designer.type([9750, 8920], 1600); // its width
+  await designer.click([9250, 10100]);
+  await page.getByRole('menuitem', { name: '扇中横' }).click();
+  const panel = page.getByRole('dialog', { name: '横档' });
+  await panel.getByRole('tab', { name: 'H1' }).waitFor();
+  await page.waitForTimeout(GUARD);
+  await panel.getByRole('button', { name: '撤销' }).click();
+  await panel.waitFor({ state: 'hidden' });
+  expect(designer.errors).toEqual([]);
+});
 
 test('a photo is put behind the design, moved and scaled, each in one step', async () => {
   const designer = await Designer.open('5007');
