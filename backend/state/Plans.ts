@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { isDrawable, type PlanFile } from '../demo/painter/planPicture';
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
@@ -5,13 +6,13 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
-import { editOf } from './edits';
+import { editOf, editTimeOf } from './edits';
 import { isEntitled, type Member, type Members } from './Members';
 import { isChangeable } from './orderStates';
-import { CHANGES, madeByClerk, mergeSave } from './planFields';
+import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
-import { drawingOf, readFiles, readScheme } from './planFiles';
-import { changeBuyer, isFor, usesOf } from './planOrders';
+import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
+import { changeBuyer, isFor, orderOf, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanReplies } from './PlanReplies';
 import { readSent, type StoredRecord } from './readers';
@@ -125,15 +126,16 @@ export class Plans {
         ? (JSON.parse(old.record) as StoredRecord)
         : { user_name: member.truename, is_clerk: madeByClerk(member) };
       const edit = editOf(old, member, now, '方案', fields.number('base_time'));
-      const merged = mergeSave(known, fields);
+      const sent = mergeSave(known, fields);
+      const merged: StoredRecord = { ...sent, holeList: this.files.pathsOf(sent.holeList) };
       const record: StoredRecord = {
         ...merged,
-        holeList: this.files.pathsOf(merged.holeList),
         planname,
         service_store: this.stores.name(String(merged.service_id || member.store_id)),
         plan_num: Number(plan.count) || 1,
         plan_acreage: Number(plan.acreage) || 0,
         ...edit,
+        drawn_time: old && this.isAsBefore(old, merged, plan, files) ? drawnTimeOf(old) : edit.edit_time,
         vr_outdated: Number(known.vr_outdated === 1 || (old !== undefined && this.isRedrawn(old, known, plan))),
       };
 
@@ -167,6 +169,7 @@ export class Plans {
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {
         ...old,
+        drawn_time: drawnTimeOf(row),
         ...changes,
         ...(planname && row.folder === null ? { planname } : {}),
         ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
@@ -286,6 +289,24 @@ export class Plans {
     return pictures.find(path, () => this.schemeOf(file.plan)) ?? file;
   }
 
+  /** Whether a save has only changed what the plan's order says: whom it is for, and how many are wanted. */
+  private isAsBefore(
+    { id, record }: PlanRow,
+    merged: StoredRecord,
+    plan: Record<string, unknown>,
+    files: ReturnType<typeof readFiles>,
+  ): boolean {
+    const isOrdered = orderOf(this.db, id) !== undefined;
+    const drawing = ({ count, operation, ...file }: Record<string, unknown>): unknown => [file, isOrdered || count];
+    const isSheetSame = ({ body, key }: (typeof files)[number]): boolean =>
+      contentOf(this.files.sheet(id, key)) === contentOf(JSON.parse(body.toString()));
+    return (
+      isDeepStrictEqual(makingOf(merged), makingOf(JSON.parse(record) as StoredRecord)) &&
+      files.filter(({ key }) => key in SHEETS).every(isSheetSame) &&
+      isDeepStrictEqual(drawing(plan), drawing(readScheme(this.schemeOf(id))))
+    );
+  }
+
   /** Whether a 3D model that was published of the plan shows something else than what is going to be stored. */
   private isRedrawn({ id }: PlanRow, { yun3d_id }: StoredRecord, plan: Record<string, unknown>): boolean {
     return Boolean(yun3d_id) && drawingOf(plan) !== drawingOf(readScheme(this.schemeOf(id)));
@@ -361,6 +382,9 @@ export class Plans {
     this.db.run('UPDATE plan SET folder = ?, folder_name = ? WHERE id = ?', id, name, plan);
   }
 }
+
+/** When it became as it is, but for what lists and orders change of a plan. Before that was noted, any change counted. */
+const drawnTimeOf = (row: PlanRow): unknown => (JSON.parse(row.record) as StoredRecord).drawn_time ?? editTimeOf(row);
 
 /** The rest of a drawing stays as it is, to the letter: the last of two equal keys counts. */
 const rewrite = (scheme: string, values: StoredRecord): string =>

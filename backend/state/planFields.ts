@@ -36,6 +36,13 @@ const DEALER: Rows = {
   reciver_street_s: text('addr_info_s'),
 };
 
+const BUYER = ['customername', 'customertel', 'customerID'];
+const MAKING = Object.keys({ ...RECORD, ...DEALER }).filter((key) => !BUYER.includes(key));
+
+/** What a stored record says of how a window is made and paid, and not of whom it is for. */
+export const makingOf = (record: StoredRecord): StoredRecord =>
+  Object.fromEntries(MAKING.map((key) => [key, record[key]]));
+
 /** What the lists of the phone can change. */
 export const CHANGES: Rows = {
   ...same(text, ['planname', 'customername', 'project_address', 'order_remark']),

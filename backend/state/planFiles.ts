@@ -67,6 +67,10 @@ export function drawingOf({ areas, edges, hosts, parts, vertexes }: Readonly<Rec
   });
 }
 
+/** What a price sheet or the answers of an order say. Each save numbers them anew. */
+export const contentOf = (sheet: unknown): string =>
+  JSON.stringify(sheet, (key, value: unknown) => (key === 'id' ? undefined : value));
+
 function isDeeper(value: unknown, levels: number): boolean {
   if (value === null || typeof value !== 'object') return false;
   if (levels === 0) return true;

@@ -21,6 +21,12 @@ export async function storePlan(server: EditorServer, file: object, more: Fields
   return (datas as { planid: string }).planid;
 }
 
+/** A colleague saves a stored plan under another name, as an editor does. */
+export async function storeAnew(server: EditorServer, planid: string, name = '书房'): Promise<void> {
+  const { datas } = await server.call('platform userplan/getone', { id: planid });
+  await storePlan(server, (datas as { jsondata: object }).jsondata, { planid, planname: base64(name) });
+}
+
 /** Stores the open plan with its order options. */
 export function storeOpenPlan(server: EditorServer, more: Fields = {}): Promise<string> {
   const plan = DWConfig.instance.project.data!;

@@ -6,7 +6,7 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { packModel } from '../../backend/client';
-import { storeWindow } from './planStore';
+import { storeAnew, storeWindow } from './planStore';
 
 const PUBLISH = 'platform model_zone/doorwin_save';
 const server = EditorServer.forTests();
@@ -88,7 +88,7 @@ test('a plan that another window has published keeps its model, and one that it 
 });
 
 test('who takes the place of a colleague’s plan publishes their own', async () => {
-  await server.call('platform userplan/updatePlans', { id, planname: '书房' });
+  await storeAnew(server, id);
   session.logics.project.invalidateSave();
   const publishing = publish();
   await vi.waitFor(() => expect(session.alerts).toHaveLength(1));

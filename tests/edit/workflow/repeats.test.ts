@@ -11,7 +11,7 @@ import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';
-import { storeWindow } from './planStore';
+import { storeAnew, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const DETAILS = { num: 1, projectName: '三樘', orderTypeID: '21', pro_type: '20', remark: '加急' };
@@ -66,7 +66,7 @@ test('a new plan whose answer was lost may have been corrected by a colleague', 
   await loseAnswer('userplan/create');
   await run(new ProjectSaveCommand(plan));
   const { list } = (await server.call('platform userplan/list', {})).datas as { list: JsonMap[] };
-  await server.call('platform userplan/updatePlans', { id: String(list[0]!.id), planname: '书房' });
+  await storeAnew(server, String(list[0]!.id));
   await answerSave('取消');
   expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
 });
@@ -81,7 +81,7 @@ test.each([false, true])(
     const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
     const [{ extend_order_goods: lines, order_id }] = list as [JsonMap];
     const { plan_id } = (lines as JsonMap[])[0] as { plan_id: string };
-    await server.call('platform userplan/updatePlans', { id: plan_id, planname: '书房' });
+    await storeAnew(server, plan_id);
     await server.call('platform orders/updatePreOrder', { order_id: String(order_id), address: '新路 2 号' });
 
     alerts.length = 0;
@@ -222,14 +222,14 @@ test('a save that is repeated after a colleague’s is asked about', async () =>
   plan.install = '二楼';
   await loseAnswer('userplan/create');
   await run(new ProjectSaveCommand(plan));
-  await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
+  await storeAnew(server, plan.id);
   await answerSave('取消');
   expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
 });
 
 test('who orders a plan that a colleague has changed is asked first', async () => {
   const count = await total('orders/list');
-  await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
+  await storeAnew(server, plan.id);
   await session.logics.order.submitOrder(DETAILS);
   await settled();
   const { msg } = session.alerts.at(-1)!;
@@ -237,7 +237,7 @@ test('who orders a plan that a colleague has changed is asked first', async () =
 });
 
 test('two people on one plan: the second one chooses', async () => {
-  await server.call('platform userplan/updatePlans', { id: plan.id, planname: '书房' });
+  await storeAnew(server, plan.id);
   plan.label = '主卧';
   await answerSave('覆盖');
   expect(session.alerts[0]!.buttons!.map(({ label }) => label)).toEqual(['另存', '覆盖', '取消']);

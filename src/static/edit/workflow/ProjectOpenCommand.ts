@@ -25,7 +25,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { designOfModel } from './library/designOfModel';
 import { LibraryFlow } from './library/LibraryFlow';
 import type { KeptSheets } from './keptFile';
-import { areaOf, customerOf, takeCustomer, takeDealer } from './people';
+import { areaOf, customerOf, keepPeople, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
 import { ProjectParseCommand } from './ProjectParseCommand';
 
@@ -110,6 +110,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     this.takeRecord(record);
     await this.resolve(design);
     if (!this.opened) return;
+    keepPeople();
     this.parseColors(String(record.color_id ?? ''));
     const { rec } = this.config.order;
     if (!rec.plan_id || rec.plan_id !== this.data!.id) return;
@@ -285,6 +286,6 @@ export class ProjectOpenCommand extends LoadDataCommand {
       hangingFeet.update();
     }
     sketch.fitView();
-    if (this.projectID) project.giveUp(); // what has been brought up to date isn't the user's work
+    if (this.projectID) project.beginStored();
   }
 }

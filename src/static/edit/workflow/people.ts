@@ -79,7 +79,13 @@ export function peopleNow(): OrderPeople {
   };
 }
 
-/** What of it the order doesn't have yet. */
+/** A plan that belongs to no order was opened or stored: the server has them as they are now. */
+export function keepPeople(): void {
+  const { order } = DWConfig.instance;
+  if (order.placable && order.data) order.data.people = peopleNow();
+}
+
+/** What of it the server doesn't have yet. */
 export function unsavedPeople(): OrderPeople {
   const known = DWConfig.instance.order.data?.people;
   const now = peopleNow();

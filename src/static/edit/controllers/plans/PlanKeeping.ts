@@ -85,7 +85,7 @@ export abstract class PlanKeeping extends PlanDrafts {
   /** The plan is for another customer. */
   takeChoice(): void {
     this.choices++;
-    this.invalidateSave();
+    this.invalidateFacts();
   }
 
   /**

@@ -25,6 +25,8 @@ export class PlanMarks extends DWLogic {
   private lasting = 0;
   /** Grows with every change, undo and redo that a save would store. */
   edits = 0;
+  /** The plan whose drawing isn't the stored one. What else is known of a plan can be unsaved, too. */
+  private redrawn: ProjectData | null = null;
   /** What the user was ready to lose. */
   private givenUp: PlanState | null = null;
 
@@ -37,6 +39,11 @@ export class PlanMarks extends DWLogic {
     const { data } = this;
     if (!data || this.isGivenUp) return false;
     return data.notes.length > 0 || (data.needSave && !(data.empty && !data.holeList.length));
+  }
+
+  /** Whether the open plan was drawn on since it was opened or stored. */
+  get isRedrawn(): boolean {
+    return this.redrawn === this.data || Boolean(this.data?.notes.length);
   }
 
   protected get state(): PlanState {
@@ -59,6 +66,12 @@ export class PlanMarks extends DWLogic {
   beginSave(): number {
     this.saves++;
     return this.edits;
+  }
+
+  /** A stored plan was opened. What has been brought up to date in it isn't the user's work. */
+  beginStored(): void {
+    this.redrawn = null;
+    this.giveUp();
   }
 
   /** The user leaves the page, and has been asked. */
@@ -96,7 +109,7 @@ export class PlanMarks extends DWLogic {
     if (reach >= EditReach.LAYOUT) this.leaveCuts(this.data!);
     markStale();
     Refresh.repeat(markStale);
-    this.invalidateSave();
+    this.markSave(true, reach !== EditReach.COUNT);
     if (reach >= EditReach.LAYOUT) this.logics.part.tellNeighbours();
   }
 
@@ -147,7 +160,7 @@ export class PlanMarks extends DWLogic {
   /** For what isn't the user's work: there is something to save, but leaving it is no loss. */
   offerSave(): void {
     if (!ProjectUtil.retrieveSavable()) return; // it is printed as another server has it
-    this.withoutWork(() => this.invalidateSave());
+    this.withoutWork(() => this.invalidateFacts());
   }
 
   private withoutWork(mark: () => void): void {
@@ -186,12 +199,18 @@ export class PlanMarks extends DWLogic {
     return this.markSave(need);
   }
 
-  /** There is the result of a check to be stored. An undo of the edit before takes that along. */
-  markChecked(): void {
-    this.withoutWork(() => this.markSave(true));
+  /** As `invalidateSave`, where the drawing is the stored one: for whom the window is, say, or what its order says of it. */
+  invalidateFacts(): void {
+    if (!Refresh.inCommand) this.lasting++;
+    this.markSave(true, false);
   }
 
-  private markSave(need: boolean): boolean {
+  /** There is the result of a check to be stored. An undo of the edit before takes that along. */
+  markChecked(): void {
+    this.withoutWork(() => this.markSave(true, false));
+  }
+
+  private markSave(need: boolean, isRedrawn = true): boolean {
     const plan = this.data;
     if (!plan) return false;
     const former = plan.needSave;
@@ -206,15 +225,18 @@ export class PlanMarks extends DWLogic {
           ({ lasting, saves } = this);
           this.edits++;
           plan.needSave = true;
+          if (isRedrawn) this.redrawn = plan;
         },
         () => {
           this.edits++;
+          if (isRedrawn) this.redrawn = plan;
           plan.needSave = before || this.saves !== saves || this.lasting !== lasting;
         },
         null,
       );
     } else {
       this.saves++;
+      this.redrawn = null;
       plan.needSave = false;
     }
     this.logics.toolBar.updateState();

@@ -118,7 +118,9 @@ export class OrderAddCommand extends OrderCallCommand {
     plan.takeCount(Number(this.order.num));
     presenter.execute(new OrderLoadDataCommand(config.order.orderID));
     // The drawing as it is now takes the place of the order's copy.
-    if (isCopy) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
+    if (!isCopy) return;
+    logics.project.invalidateSave();
+    presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
   }
 
   /** The order is that of the first press: what was typed since follows. */

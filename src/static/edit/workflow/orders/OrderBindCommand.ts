@@ -61,7 +61,9 @@ export class OrderBindCommand extends OrderCallCommand {
     this.goOnWith(plan, placed);
     presenter.execute(new OrderLoadDataCommand(config.order.orderID));
     // The drawing as it is now takes the place of the order's copy.
-    if (isCopy && this.isRedrawn) presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
+    if (!isCopy || !this.isRedrawn) return;
+    logics.project.invalidateSave();
+    presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
   }
 
   override commandEnd(): void {

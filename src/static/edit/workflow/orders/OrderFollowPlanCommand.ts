@@ -78,7 +78,7 @@ export class OrderFollowPlanCommand extends DWCommand {
       return true;
     }
     if (await this.isGone()) return this.leaveOrder(`方案已保存，但订单 ${order.data?.order_sn} 已被删除或取消！`);
-    logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
+    logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
     logics.orderMain.displayResult(false);
@@ -127,7 +127,7 @@ export class OrderFollowPlanCommand extends DWCommand {
     }
     if (isKnown !== null && (await this.isGone(recID)))
       return this.leaveOrder(`方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除，或订单已取消！`);
-    logics.project.invalidateSave();
+    logics.project.invalidateFacts();
     CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
     return false;
   }

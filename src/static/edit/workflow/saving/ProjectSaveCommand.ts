@@ -26,7 +26,9 @@ import { LocalPlanUtil } from '../LocalPlanUtil';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { sheetLoads } from '../planLoads';
+import { keepPeople } from '../people';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
+import { joinOthers } from './joinOthers';
 import { isHere, type PlanPictures, planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
@@ -296,6 +298,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
+    keepPeople();
     if (adding && (options.openFolder || options.saveAs)) this.openNew();
     else if (config.order.placable || (await this.tellOrder())) this.exit();
     config.project.printable = true;
@@ -343,9 +346,18 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (adding && !edit_time) return super.processError(reply);
     LocalPlanUtil.refuse(project);
-    if (edit_time) return this.askToOverwrite(errorOf(reply), String(edit_time));
+    if (edit_time) return this.joinOthers(errorOf(reply), String(edit_time));
     const copy = { label: '另存', callback: () => logics.project.saveAs() };
     CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
+  }
+
+  private async joinOthers(reason: string, edit_time: string): Promise<void> {
+    const { options, project } = this;
+    const save = async (plan: ProjectData): Promise<void> => {
+      await runLoads([new ProjectSaveCommand(plan, options)]);
+      project.saveSuccess = plan.saveSuccess;
+    };
+    if (!(await joinOthers(project, save))) await this.askToOverwrite(reason, edit_time);
   }
 
   /** Whatever the plan is saved for goes on once it has taken the place of the other's. */

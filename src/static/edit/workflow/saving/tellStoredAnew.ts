@@ -1,28 +1,8 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import type { Reply } from '@edit/server/http/Reply';
-import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 import { runLoads } from '@edit/server/runLoads';
-
-class PlanRecordCommand extends LoadDataCommand {
-  record: JsonMap = {};
-
-  constructor(private readonly project: ProjectData) {
-    super({ revokable: false });
-  }
-
-  override processExecute(): void {
-    this.processLoad(...START_QUESTIONS.plan(this.config, this.config.project.planType, this.project.id));
-  }
-
-  override processResult(reply: Reply): void {
-    this.record = parseMap(this.payloadOf(reply)) ?? {};
-    this.commandEnd();
-  }
-}
+import { PlanRecordCommand } from './PlanRecordCommand';
 
 /**
  * What a server does with a plan by its id it does with the plan as it was stored last. Where a colleague has done that

@@ -1,0 +1,66 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { runLoads } from '@edit/server/runLoads';
+import { renewOrder } from '../orders/renewOrder';
+import { tellReplaced } from '../orders/tellReplaced';
+import { customerOf, keepPeople, peopleNow, takeCustomer, takePeople, unsavedPeople } from '../people';
+import { PlanRecordCommand } from './PlanRecordCommand';
+
+/**
+ * A save was refused, since others have stored the plan after it was opened here. Where both have changed different things
+ * of it, all of that stays, and nobody has to choose.
+ * @param save stores the plan, or as it was opened anew
+ * @returns false where both have drawn
+ */
+export async function joinOthers(plan: ProjectData, save: (plan: ProjectData) => Promise<void>): Promise<boolean> {
+  const { order, project } = DWConfig.instance;
+  const logics = ReferLogics.instance;
+  const load = new PlanRecordCommand(plan);
+  await runLoads([load], { unasked: true });
+  if (!load.success || project.data !== plan) return false;
+  if (order.recID && !(await renewOrder(plan))) return false;
+  const { drawn_time, edit_name } = load.record;
+  if (Number(drawn_time) <= Number(plan.edit_time)) {
+    takeCard(plan, load.record);
+    await save(plan);
+    return true;
+  }
+  if (!order.recID || logics.project.isRedrawn) return false;
+  const { rec } = order;
+  const [people, line] = [unsavedPeople(), rec.unsaved];
+  await logics.orderMain.openLine(rec);
+  const latest = project.data;
+  if (latest?.id !== plan.id) return true; // the user knows why, and what was typed is offered again
+  takePeople(people);
+  assign(rec, line);
+  assign(latest, pick(plan, 'user', 'tel'));
+  latest.takeCount(rec.goods_num);
+  logics.project.invalidateFacts();
+  await save(latest);
+  if (latest.saveSuccess) logics.project.leaveDevice(plan);
+  CVPrompt.show(`${String(edit_name ?? '')} 已修改该方案，现在显示的是最新的方案！`);
+  return true;
+}
+
+/** Lists of plans change how one is called and whom it is for. What was typed here stays. */
+function takeCard(plan: ProjectData, record: JsonMap): void {
+  const { order } = DWConfig.instance;
+  const typed = unsavedPeople();
+  if (order.placable && order.data) {
+    const known = order.data.people?.customer ?? {};
+    takeCustomer(customerOf(record));
+    keepPeople();
+    tellReplaced('方案', known, typed.customer, peopleNow().customer);
+    takePeople(typed);
+    ReferLogics.instance.customer.showCustomer();
+  }
+  const text = (key: string): string => String(record[key] ?? '');
+  const { label: user = text('customername'), tel = text('customertel') } = typed.customer;
+  const [label, orderRemark, edit_time] = ['planname', 'order_remark', 'edit_time'].map(text);
+  assign(plan, { label, user, tel, orderRemark, edit_time });
+}

@@ -1,0 +1,65 @@
+import type { JsonMap } from '@edit/framework/records/VO';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { run as edit } from '@tests/fixtures/edits';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { expect, test } from 'vitest';
+import { storeWindow } from './planStore';
+
+const server = EditorServer.forTests();
+const recordOf = async (call: string, id: string): Promise<JsonMap> =>
+  (await server.call(`platform ${call}/getone`, { id })).datas as JsonMap;
+const widen = (width: number): void =>
+  void edit(new VertexChangeCommand(DWConfig.instance.project.data!.frames[0]!, 'x', width));
+
+test('what a colleague has changed on the card of a plan stays when its drawing is saved', async () => {
+  const { id } = await storeWindow(server);
+  await server.call('platform userplan/updatePlans', { id, customername: '林晓', customertel: '13000000155' });
+  const { alerts, config } = await server.start({ plan_id: id });
+  const plan = config.project.data!;
+  await server.call('platform userplan/updatePlans', { id, planname: '书房', customertel: '13000000166' });
+  config.customer.data!.projectAddress = '滨湖路12号';
+  widen(1510);
+  await run(new ProjectSaveCommand(plan));
+
+  expect([alerts, plan.saveSuccess, plan.needSave]).toEqual([[], true, false]);
+  const card = { planname: '书房', customername: '林晓', customertel: '13000000166', project_address: '滨湖路12号' };
+  expect(await recordOf('userplan', id)).toMatchObject({ ...card, plan_l: 1510 });
+});
+
+test.each([
+  ['a colleague has drawn, and only the order was changed here', 1530, false, [3, '阳台', 1530]],
+  ['a colleague has changed the order, and the plan was drawn on here', 0, true, [3, '阳台', 1510]],
+  ['both have drawn, and one has to choose', 1530, true, [1, '', 1530]],
+])('%s', async (_case, theirs, isDrawn, stored) => {
+  const { id } = await storeWindow(server);
+  const { datas } = await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
+  const orderid = String(datas);
+  const save = (): Promise<unknown> => run(new ProjectSaveCommand(DWConfig.instance.project.data!));
+  await server.start({ plan_id: id });
+  await save();
+  const opened = await recordOf('userplan', id);
+  if (theirs) widen(theirs);
+  await save();
+
+  const { alerts, config, logics } = await server.start({ plan_id: id });
+  const plan = config.project.data!;
+  plan.edit_time = String(opened.edit_time); // it was opened before that
+  if (isDrawn) widen(1510);
+  logics.property.changeCount(3);
+  config.order.rec.remark = '阳台';
+  logics.project.invalidateFacts();
+  const saving = save();
+  const isAsked = Boolean(theirs) && isDrawn;
+  if (isAsked) {
+    await expect.poll(() => alerts[0]?.msg).toContain('已修改并保存了该方案');
+    alerts[0]!.buttons!.at(-1)!.callback!();
+  }
+  await saving;
+
+  const [line] = (await recordOf('orders', orderid)).extend_order_goods as JsonMap[];
+  const { plan_l } = await recordOf('userplan', id);
+  expect([line!.goods_num, line!.remark, plan_l]).toEqual(stored);
+  expect([alerts.length, plan.saveSuccess]).toEqual([Number(isAsked), !isAsked]);
+});
