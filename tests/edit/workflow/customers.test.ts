@@ -106,3 +106,14 @@ test('storing a customer undoes nothing that others write meanwhile, also while 
   expect([current.houseNumber, current.roomNumber, current.areaID]).toEqual(['7', '502', '10201']);
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^顾客已在别处修改：\n工程地址：湖滨路3号\n/)]);
 });
+
+test('who stores the customer of an older plan reads what that takes the place of', async () => {
+  await storeWindow(server);
+  const { datas } = await server.call('platform client/create', { true_name: '苏文', buyer_phone: '13000000178' });
+  const customer = { customerid: String(datas), customername: '苏文', customertel: '13000000178' };
+  const plan_id = await storeOpenPlan(server, customer);
+  await server.call('platform client/update', { id: String(datas), buyer_phone: '13000000179' });
+  const { alerts, config, logics } = await server.start({ plan_id });
+  await logics.order.saveCustomer(config.customer.data!);
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^顾客已在别处修改：\n顾客手机：13000000179\n/)]);
+});

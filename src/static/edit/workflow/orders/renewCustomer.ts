@@ -14,7 +14,8 @@ const REGION = ['provinceID', 'cityID', 'areaID', 'areaInfo', 'areaLabel'] as co
 
 /**
  * Takes over what others have changed of a stored customer since they were chosen, but for what was typed here: so nothing
- * else is written over when they are stored again. One who came with a plan or an order stays as they are shown.
+ * else is written over when they are stored again. One who came with a plan or an order may have another address there:
+ * they are stored as they are shown, and the user reads what that takes the place of.
  * @returns whether the server has answered
  */
 export async function renewCustomer(customer: CustomerData): Promise<boolean> {
@@ -30,7 +31,7 @@ export async function renewCustomer(customer: CustomerData): Promise<boolean> {
     const isTyped = (key: keyof CustomerData): boolean => customer[key] !== known[key];
     tellReplaced('顾客', known, pick(customer, ...TYPED.filter(isTyped)), now);
     assign(customer, pick(now, ...TYPED.filter((key) => !isTyped(key)), ...(isTyped('areaID') ? [] : REGION)));
-  }
+  } else tellReplaced('顾客', {}, pick(customer, ...TYPED.filter((key) => now[key])), now);
   assign(customer, { raw: now.raw, edit_time: now.edit_time });
   return true;
 }
