@@ -79,6 +79,11 @@ test('the windows of an order open from its link, and each from its own', async 
     const { page } = await open(link.slice(siteAddress().length), UPRIGHT);
     const shut = await look(page);
     expect(await comparePictures(page, shut, await press(page))).toBeGreaterThan(0.01);
+    const others = page.getByRole('navigation').getByRole('button');
+    expect(await others.count()).toBe(link === order.vr_url ? 3 : 0);
+    if (link !== order.vr_url) continue;
+    await others.last().click();
+    await expect.poll(async () => comparePictures(page, shut, await look(page))).toBeGreaterThan(0.1);
   }
 });
 

@@ -4,10 +4,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { previewBus } from '@edit/preview/PreviewEventBus';
 import { type Link, usePreviewStore } from '@edit/preview/previewStore';
 import ControlView from '@edit/preview/views/ControlView.vue';
+import NavView from '@edit/preview/views/NavView.vue';
 import { toast } from '@edit/preview/views/toast';
 import DesignView from '@edit/preview/vote/DesignView.vue';
 import VoteView from '@edit/preview/vote/VoteView.vue';
-import NavView from '@edit/spare/preview/NavView.vue';
 
 vi.mock('@edit/preview/views/toast', () => ({ toast: vi.fn() }));
 
