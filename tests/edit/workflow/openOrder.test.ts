@@ -6,6 +6,7 @@ import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';
 import { storeWindow } from './planStore';
 
@@ -61,6 +62,19 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   logics.orderMain.newLine();
   await settled();
   expect(await figures()).toEqual(['7669.60', 2, 2]);
+});
+
+test('a line that was drawn anew elsewhere isn’t copied as it was', async () => {
+  const { alerts, config, logics } = session;
+  config.project.data!.edit_time = '1'; // somebody has stored the plan since
+  await logics.orderMain.refreshOrder();
+  await logics.orderMain.copyLine();
+  await settled();
+  const question = expect.stringContaining('已修改并保存了该方案，请打开最新的方案');
+  expect(alerts.map(({ msg }) => msg)).toEqual([question, question]);
+  expect(config.order.data!.goodsList).toHaveLength(2);
+  alerts.pop()!.buttons[0]!.callback!();
+  await until(() => expect(config.project.data?.edit_time).not.toBe('1'));
 });
 
 test('what was typed for a line comes back with the plan that this device has kept', async () => {

@@ -15,6 +15,7 @@ import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 /** The plans of an open order: each is a line of it. */
 export class OrderMainLogic extends DWLogic {
@@ -39,10 +40,12 @@ export class OrderMainLogic extends DWLogic {
   async refreshOrder(): Promise<void> {
     const { logics, plan } = this;
     if (!plan) return;
-    const isUnsaved = logics.project.hasUnsavedWork && !ProjectUtil.retrieveLock();
+    const { hasUnsavedWork } = logics.project;
+    const wasLocked = ProjectUtil.retrieveLock() !== '';
     await renewOrder(plan);
     const lock = ProjectUtil.retrieveLock();
-    if (isUnsaved && lock)
+    if (!hasUnsavedWork) return void (await tellStoredAnew(plan));
+    if (lock && !wasLocked)
       CVAlert.show('提示', `${lock}。尚未保存的修改不在该订单中！`, null, { label: '确定', callback: null });
   }
 
@@ -85,8 +88,10 @@ export class OrderMainLogic extends DWLogic {
     const { project } = this.logics;
     const { plan } = this;
     if (!plan || project.refusesEdits()) return;
-    if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan))
+    if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) {
+      if (await tellStoredAnew(plan)) return; // the line has another size by now
       return this.copy(plan, LastingCalls.pressFor(`copy ${plan.id} ${plan.edit_time}`));
+    }
     const saveFirst = async (): Promise<void> => {
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
       if (plan.saveSuccess) await this.copy(plan);
