@@ -1,10 +1,12 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { PartCode } from '@edit/codes/PartCode';
 import { NoticeLogic } from '@edit/controllers/panels/NoticeLogic';
 import { PriceData } from '@edit/document/plan/PriceData';
 import { FanAddRailCommand } from '@edit/edits/rails/FanAddRailCommand';
 import { GlassTextVisibleChangeCommand } from '@edit/edits/texts/GlassTextVisibleChangeCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
@@ -178,14 +180,17 @@ describe('what surrounds the design', () => {
     expect((await surround({ glassTexts: [] })).config.project.data!.glassTexts.length).toBe(0);
   });
 
-  test('names that were hidden between rails stay so', async () => {
+  test('rails stay in their places, and names that were hidden between them stay so', async () => {
     const { config } = await open();
     const [fan] = config.project.data!.partsOf(PartCode.FAN);
     await run(new FanAddRailCommand(fan!, config.rails[0]!));
     await run(new GlassTextVisibleChangeCommand(false));
+    await run(new ProjectValidateCommand(config.project.data!, false));
     const { project } = (await open(await storeOpenPlan(server))).config;
     const names = project.data!.fillRailTexts.toArray();
     expect(names.map(({ visible }) => visible)).toEqual(fan!.fillRails!.map(() => false));
+    // Their places are those in the pane as it is cut: 47 mm behind the frame, and 23 mm beside the middle of the mullion.
+    expect(RailPlaceUtil.bounds(project.data!.partsOf(PartCode.FAN)[0]!)).toMatchObject({ width: 530, height: 1106 });
   });
 
   test('measured walls keep their outline, and one that doesn’t close is left out with a notice', async () => {

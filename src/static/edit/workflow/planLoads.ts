@@ -105,6 +105,14 @@ const edgeLoads = (plan: ProjectData): Command[] =>
     (ids) => new SapwoodListLoadDataCommand(ids),
   );
 
+/** Rails and holes lie by how wide the mullions around their pane are. Those that the sketch needs for it. */
+function mullionsBesidePlaces(plan: ProjectData): string[] {
+  const hasPlaces =
+    plan.partsOf(PartCode.FAN).some(({ fillRails }) => fillRails?.length) ||
+    plan.partsOf(PartCode.GLASS).some(({ holeInfo }) => holeInfo.length);
+  return hasPlaces ? unresolved(plan.partsOf(PartCode.SECTION_STICK)) : [];
+}
+
 export function materialLoads(plan: ProjectData): Command[] {
   const { metals, packs, glasses } = DWConfig.instance.profile;
   const colours = ProjectUtil.retrieveProjectColorIDs(plan);
@@ -126,7 +134,10 @@ export function materialLoads(plan: ProjectData): Command[] {
       series ? [new StickFanListLoadDataCommand(series)] : [],
     ),
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
-    ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),
+    ...when(
+      [...unresolved(sections), ...unresolved(accessLens), ...mullionsBesidePlaces(plan)],
+      (ids) => new SectionListLoadDataCommand(null, ids),
+    ),
     ...when(
       missing(uniqueIDs([...unresolved(accessNums), ...items, ...inPacks]), metals),
       (ids) => new MetalListLoadDataCommand(null, ids),
@@ -164,7 +175,7 @@ export function lostDesignLoads(
   ];
 }
 
-/** Profiles of a cut list's lines that aren't there. */
+/** Profiles of bars, or of a cut list's lines, that aren't there. */
 function unresolved(lines: unknown): string[] {
   const found = (Array.isArray(lines) ? lines : []) as { profileID?: string; profile?: object | null }[];
   return found.flatMap(({ profileID, profile }) => (profileID && !profile ? [profileID] : []));

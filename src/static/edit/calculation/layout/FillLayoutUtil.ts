@@ -86,10 +86,16 @@ export class FillLayoutUtil extends NoInstance {
     };
   }
 
-  /** The outline that a fill is cut to, on the sketch as well. None where the catalog has no edge material for it. */
+  /**
+   * The outline that a fill is cut to, on the sketch as well. None where the catalog has no edge material for it, or hasn't
+   * told yet how wide a mullion beside it is.
+   */
   static retrieveCut(fill: PartFillData): Shape2D | null {
     return cuts.get(fill, () => {
-      const isKnown = barsAround(fill).every(({ sapwood }) => sapwood);
+      const isKnown = barsAround(fill).every(({ bar, sapwood }) => {
+        const outer = bar && outerOf(fill, bar);
+        return sapwood && (!isPart(outer, PartCode.SECTION_STICK) || outer.profile);
+      });
       return isKnown ? (FillLayoutUtil.calculateFill(fill)?.layout.fillShape ?? null) : null;
     });
   }
@@ -116,7 +122,7 @@ export class FillLayoutUtil extends NoInstance {
   ): Line {
     const reverse = SapwoodUtil.retrieveReverse(sapwood);
     let distance = SapwoodUtil.retrieveOffset(sapwood, sapwoodProfileOf(fill), 'x', fill.number, reverse);
-    const outer = main && PartUtil.retrieveSectionMainByEdge(main.edge, fill.track, { superParts: true });
+    const outer = main && outerOf(fill, main);
     if (isBaselineBar(outer)) distance -= ShapeUtil.calculateOffset(outer, main!, reverse);
     // The one line of a mullion inside a sash has a fill on either side of it.
     const line = isPart(main, PartCode.SECTION_STICK_FAN) ? edge : (main?.edge ?? edge);
@@ -146,6 +152,10 @@ function barsAround(fill: PartFillData) {
     return { edge, bar, sapwood: bar?.sapwood ?? SapwoodUtil.retrieveDataByEdge(edge, bom, product, track) };
   });
 }
+
+/** The bar of frame or mullion that the sash's one lies on. */
+const outerOf = ({ track }: PartFillData, { edge }: PartSectionData) =>
+  PartUtil.retrieveSectionMainByEdge(edge, track, { superParts: true });
 
 const sapwoodProfileOf = (fill: PartFillData) => ProfileUtil.retrieveSapwoodProfileByPart(fill);
 
