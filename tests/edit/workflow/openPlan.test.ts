@@ -227,6 +227,7 @@ describe('when something is missing', () => {
     'stickinfo/alllist',
     'metal/list',
     'glass/list',
+    'leafsingle_boli/sysgetall',
   ].map((call) => `erp ${call}`);
 
   test.each(faults)('the plan itself: the user gets a new one, and the next opening works; %s', async (action) => {
@@ -256,6 +257,9 @@ describe('when something is missing', () => {
       await server.spoil();
       expect(config.project.data!.id).toBe(id);
       expect(alerts.length + prompts.length).toBeGreaterThan(0);
+      // What got lost on its way says nothing of the catalog.
+      if (action === 'drop')
+        expect(alerts.map(({ msg }) => msg)).not.toContain('建库数据有更新，请点击数据验证并保存！');
       expect(presenter.executing).toBe(false);
       const { areas, edges, parts, vertexes, resources } = planValues();
       expect({ areas, edges, parts, vertexes }).toMatchObject(designOf(file));

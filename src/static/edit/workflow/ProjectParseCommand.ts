@@ -23,6 +23,7 @@ import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { markLacking } from '@edit/server/lacking';
 import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
+import type { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { completeParts } from './completeParts';
 import { LibraryFlow } from './library/LibraryFlow';
@@ -118,9 +119,10 @@ export class ProjectParseCommand extends DWCommand {
   // --- loading ---
 
   /** A load that fails has told the user itself, and the others go on. */
-  private async load(loads: readonly (Command & { readonly success?: boolean })[]): Promise<void> {
+  private async load(loads: readonly (Command & Partial<Pick<LoadDataCommand, 'lost' | 'success'>>)[]): Promise<void> {
     if (loads.length) await runLoads(loads, { limit: PARALLEL });
-    this.complete &&= loads.every(({ failed, success }) => !failed && success !== false);
+    // One that has come may have lost what it needs beside it.
+    this.complete &&= loads.every(({ failed, lost, success }) => !failed && !lost && success !== false);
   }
 
   private takeState(): void {

@@ -101,7 +101,7 @@ export class CatalogLoadCommand<T extends VO, Q> extends LoadDataCommand {
     const work = this.complete(arrival);
     markComing(fresh, work);
     const commands = await work;
-    let isLost = commands.some((command) => command instanceof LoadDataCommand && command.lost);
+    let isLost = commands.some((command) => 'lost' in command && command.lost);
     if (isLost) markLacking(...records);
     // Another load may have brought them, and still be at it. What is refreshed has counted as new here too.
     if (held === 'kept') {

@@ -72,16 +72,16 @@ export class OrderFollowPlanCommand extends DWCommand {
       await runLoads([line]);
       isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
     }
+    const isGone = !isPlaced && (await this.isGone());
+    logics.orderMain.displayResult(false);
     if (isPlaced) {
       project.placing = null;
-      logics.orderMain.displayResult(false);
       return true;
     }
-    if (await this.isGone()) return this.leaveOrder(`方案已保存，但订单 ${order.data?.order_sn} 已被删除或取消！`);
+    if (isGone) return this.leaveOrder(`方案已保存，但订单 ${order.data?.order_sn} 已被删除或取消！`);
     logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
-    logics.orderMain.displayResult(false);
     const unsure = '方案已保存，但不能确定是否已加入订单，请先查看订单！';
     CVAlert.show('提示', isPlaced === null ? unsure : '方案已保存，但没有加入订单，请重新保存！');
     return false;
