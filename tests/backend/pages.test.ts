@@ -201,6 +201,7 @@ describe('printed sheets', () => {
     const { datas } = await owner.call('platform userplan/create', planFields('半圆窗', more));
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     expect(text).toMatch(/玻璃<\/dt>\s*<dd>5Low-E\+12A\+5</);
+    expect(text).toContain('>圆孔 R50、方孔 80×60、方孔 80×60<');
     const query = `rpx=xld.rpx&ids=plan&id=${datas.planid}&getkey=${owner.key}`;
     const [bars, panes] = (await read(`demo/reportJsp/showReport.jsp?${query}`))[1].split('玻纱与胶条');
     expect([bars, panes]).toEqual([

@@ -57,19 +57,34 @@ const SEPARATOR = '、';
 const IRREGULAR = '异形';
 
 /** None where the text can't be read, which the editor has told. */
-function holesOf({ holeInfo }: Part): string {
+function holesOf({ holeInfo }: Part): readonly Hole[] {
   try {
-    const holes = JSON.parse((holeInfo || '[]').replaceAll("'", '"')) as Hole[];
-    return holes.map(tellHole).join(' ');
+    return JSON.parse((holeInfo || '[]').replaceAll("'", '"')) as Hole[];
   } catch {
-    return '';
+    return [];
   }
 }
 
-function tellHole({ height, offRealH, offRealV, position, r, type, width }: Hole): string {
+const shapeOf = ({ height, r, type, width }: Hole): string => (type ? `方孔 ${width}×${height}` : `圆孔 R${r}`);
+
+function tellHole(hole: Hole): string {
+  const { offRealH, offRealV, position } = hole;
   const [side, edge] = [position.includes('右') ? '右' : '左', position.includes('下') ? '下' : '上'];
-  const shape = type ? `方孔 ${width}×${height}` : `圆孔 R${r}`;
-  return `${shape} 中心距${side} ${round(offRealH)} 距${edge} ${round(offRealV)}`;
+  return `${shapeOf(hole)} 中心距${side} ${round(offRealH)} 距${edge} ${round(offRealV)}`;
+}
+
+type Parts = ReadonlyMap<string | undefined, Part>;
+const above = ({ parentID }: Part, parts: Parts): Part | undefined => (parentID ? parts.get(parentID) : undefined);
+function hostOf(part: Part, parts: Parts): Part {
+  const parent = above(part, parts);
+  return parent ? hostOf(parent, parts) : part;
+}
+
+/** What is cut out of the glass, as a customer would call it. */
+export function readHoles(drawing: CutDrawing): string[] {
+  const all = [drawing.parts].flat();
+  const parts: Parts = new Map(all.map((part) => [part.id, part]));
+  return all.flatMap((part) => (isShown(drawing, hostOf(part, parts).id) ? holesOf(part).map(shapeOf) : []));
 }
 
 const round = (length: number): number => Math.round(length * 10) / 10;
@@ -80,10 +95,11 @@ const round = (length: number): number => Math.round(length * 10) / 10;
  */
 export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string | undefined): Cut[] {
   const all = [drawing.parts].flat();
-  const parts = new Map(all.map((part) => [part.id, part]));
-  const above = ({ parentID }: Part): Part | undefined => (parentID ? parts.get(parentID) : undefined);
-  const hostOf = (part: Part): Part => (above(part) ? hostOf(above(part)!) : part);
-  const baleOf = (part: Part): string => part.bale || (above(part) ? baleOf(above(part)!) : '');
+  const parts: Parts = new Map(all.map((part) => [part.id, part]));
+  const baleOf = (part: Part): string => {
+    const parent = above(part, parts);
+    return part.bale || (parent ? baleOf(parent) : '');
+  };
 
   const hosts = new Map<string, Part>();
   const profiles = new Map<string, string>();
@@ -91,10 +107,10 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
   const holes = new Map<string, string[]>();
   for (const part of all) {
     const bale = baleOf(part);
-    hosts.set(bale, hostOf(part));
-    const drilled = holesOf(part);
+    hosts.set(bale, hostOf(part, parts));
+    const drilled = holesOf(part).map(tellHole).join(' ');
     const { height = 0, length = 0 } = part.layout ?? {};
-    const pane = above(part)?.railID ? bale : `${bale} ${round(length)}×${round(height)}`;
+    const pane = above(part, parts)?.railID ? bale : `${bale} ${round(length)}×${round(height)}`;
     if (drilled) holes.set(pane, [...(holes.get(pane) ?? []), drilled]);
     // The only bar of a post has a place that the list counts in another way.
     for (const place of [part.position, '']) {
@@ -121,7 +137,7 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
     }
   }
   for (const part of all)
-    if (found.size && part.railID && isShown(drawing, hostOf(part).id)) {
+    if (found.size && part.railID && isShown(drawing, hostOf(part, parts).id)) {
       const bale = baleOf(part);
       if ([...found.values()].some((cut) => cut.bale === bale && cut.size.includes('×'))) continue;
       const count = part.fillRails?.length ?? 1;

@@ -2,7 +2,7 @@ import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
 import { countUnglazed, drawPlanForPrint, isShown, type PlanFile } from '../../demo/painter/planPicture';
-import { type Cut, readCuts } from './readCuts';
+import { type Cut, readCuts, readHoles } from './readCuts';
 
 export interface PriceLine {
   readonly label?: string;
@@ -52,6 +52,8 @@ export interface SheetWindow {
   readonly metals: readonly MetalInfo[];
   /** Openings that come without glass. */
   readonly unglazed: number;
+  /** In its panes. */
+  readonly holes: readonly string[];
   readonly prices: readonly PriceLine[];
   readonly options: readonly OptionLine[];
   readonly cuts: readonly Cut[];
@@ -135,6 +137,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     frames,
     metals: placeMetals(frames, drawing),
     unglazed: countUnglazed(drawing),
+    holes: readHoles(drawing),
     prices: addUpTo(price, prices) ? prices : [],
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),
     cuts: readCuts(drawing, profileOf),

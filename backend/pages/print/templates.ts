@@ -130,6 +130,7 @@ export function quotation({ windows }: Sheet): Html {
             ['颜色', colourOf(window)],
             ['开启扇', namesOf(window, 'labelsLeafActive')],
             ['玻璃', glassOf(window)],
+            ['玻璃开孔', window.holes.join('、')],
             ['纱网', namesOf(window, 'labelsFanYarn')],
             ['五金', namesOf(window, 'labelsMetalTotal')],
             ['包套', casingsOf(window)],
