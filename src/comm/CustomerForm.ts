@@ -70,6 +70,11 @@ export class CustomerForm {
     return { ...this.edits.changesOf(this.fields), ...(unanswered && { unanswered }) };
   }
 
+  /** Whether nothing is left to be restored. */
+  has({ unanswered, ...changes }: CustomerForm['contents']): boolean {
+    return !unanswered && this.edits.has(this.fields, changes);
+  }
+
   /** @param contents as they were when the app was ended */
   restore({ unanswered, ...changes }: CustomerForm['contents']): void {
     this.edits.restore(this.fields, changes);

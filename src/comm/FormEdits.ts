@@ -64,6 +64,12 @@ export class FormEdits<T extends object> {
     this.known = { ...this.known, ...over };
   }
 
+  /** @param changes as they were kept. They may have arrived without an answer: then the record has them all */
+  has(fields: T, { over: _over, ...changes }: FormChanges<T>): boolean {
+    const kept = changes as Partial<T>;
+    return keysOf(kept).every((key) => CODES.has(key) || String(fields[key]) === String(kept[key]));
+  }
+
   private changesIn(fields: T): (keyof T & string)[] {
     const { changed, record } = this;
     const isChanged = (key: string): boolean =>

@@ -39,6 +39,11 @@ export class EditForm {
     return this.edits.changesOf(this.fields);
   }
 
+  /** Whether nothing is left to be restored. */
+  has(changes: FormChanges<EditFields>): boolean {
+    return this.edits.has(this.fields, changes);
+  }
+
   restore(changes: FormChanges<EditFields>): void {
     this.edits.restore(this.fields, changes);
   }

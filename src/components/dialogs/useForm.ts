@@ -10,6 +10,8 @@ interface Form {
   readonly contents: () => unknown;
   /** Names the form, and its record if it has one; empty when nothing is to be kept. */
   readonly draft: () => string;
+  /** Whether the form's record has all that by now, so that nothing is to be restored. */
+  readonly has?: (contents: any) => boolean;
   /** Fills in what the form held when the app was ended. */
   readonly restore: (contents: unknown) => void;
   /** The user has left the form, or doesn't want that back: what comes next is something else. */
@@ -19,7 +21,7 @@ interface Form {
 }
 
 /** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
-export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, isKnown, restore }: Form) {
+export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, has, isKnown, restore }: Form) {
   const isSending = ref(false);
   /** What it was closed with; null for somebody who has left it. */
   let outcome: unknown = null;
@@ -46,7 +48,7 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, isKnown, 
     nameOf: () => draft() && `${StorageUtil.DRAFT}${draft()} ${accountOf()}`,
     begin: () => void (opened = textOf(contents())),
     typed: () => (textOf(contents()) === opened ? null : contents()),
-    restore: (held) => () => restore(held),
+    restore: (held) => (has?.(held) ? null : () => restore(held)),
     drop,
     store: phone.storage,
     isSent: () => outcome === 'refused', // closed, but what it held has no other place

@@ -312,6 +312,7 @@ test('who goes on with a draft is asked before it writes over what others have w
     const later = new FormEdits<typeof fields>();
     const form = { remark: '' };
     later.fill(form, { remark: now });
+    expect(later.has(form, kept)).toBe(now === '门洞1200'); // else it is offered
     later.restore(form, kept);
     later.fill(form, { remark: now });
     expect([form.remark, later.takeOthers(form)]).toEqual(['门洞1200', others]);
