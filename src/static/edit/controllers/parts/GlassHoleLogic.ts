@@ -9,6 +9,8 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBomListLoadDataCommand';
+import { runLoads } from '@edit/server/runLoads';
 
 /** A hole as the sketch shows it. */
 export interface HoleView {
@@ -40,12 +42,17 @@ export class GlassHoleLogic extends DWLogic {
     GlassHoleUtil.scale(hole, oldWidth, oldHeight);
   }
 
-  /** Opens the dialog with the holes of a glass. */
+  /** Opens the dialog with the holes of a glass, once it is known how wide the mullions are that it lies between. */
   displayView(show: boolean, glass: PartGlassData | null = null): void {
-    const { glassHole } = this.views;
-    this.data = show ? glass : null;
-    if (show) glassHole?.updateView(glass, true);
-    this.logics.design.displayView(glassHole, show);
+    const { plan, views } = this;
+    const open = (): void => {
+      this.data = show ? glass : null;
+      if (show) views.glassHole?.updateView(glass, true);
+      this.logics.design.displayView(views.glassHole, show);
+    };
+    const series = glass?.frame?.bom;
+    if (!show || !series || plan?.partsOf(PartCode.SECTION_STICK).every(({ profile }) => profile)) return open();
+    void runLoads([new SectionBomListLoadDataCommand(series)]).then(this.forPlan(open));
   }
 
   /** To be called when a glass has got or lost holes. */

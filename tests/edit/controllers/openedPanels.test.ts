@@ -1,3 +1,4 @@
+import { PartCode } from '@edit/codes/PartCode';
 import { EditorServer } from '@tests/fixtures/EditorServer';
 import { expect, test } from 'vitest';
 
@@ -18,4 +19,16 @@ test('an opened plan knows the depth of its frame once its casing is chosen, and
   expect([choose('双包占中', 40), choose('双包占中无扣板', 40), choose('内包套', 40)]).toEqual([false, false, true]);
   expect([prompts.length, config.project.data!.holeThickness]).toEqual([2, 40]);
   expect(choose('双包占中无扣板', 70)).toBe(true);
+});
+
+test('holes in an opened plan are measured in the pane as it is cut, whose mullions are known by then', async () => {
+  const { config, logics, views } = await server.start({ plan_id: '5001' });
+  const glass = config.project.data!.partsOf(PartCode.GLASS).find(({ bale }) => bale === 'G2')!;
+  await new Promise((setVisible) => {
+    views.setPanel('glassHole', { setVisible, updateView: () => {} });
+    logics.glassHole.displayView(true, glass);
+  });
+  // 900 x 1050 from the outer sides of the frame to the middle of the mullions
+  const { height, width } = logics.glassHole.getBounds({ part: glass, position: '玻璃左上' } as never);
+  expect([width, height]).toEqual([830, 980]);
 });
