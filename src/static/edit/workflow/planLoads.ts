@@ -89,6 +89,7 @@ export function schemeLoads(plan: ProjectData, resources: JsonMap): Command[] {
     ...when(missing(idsOf(leaf), held.leafs), (ids) => new LeafListLoadDataCommand(ids, false, ANY_PUBLISHED)),
     ...when(missing(idsOf(stick), held.sticks), (ids) => new StickListLoadDataCommand(ids, ANY_PUBLISHED)),
     ...edgeLoads(plan),
+    ...mullionLoads(plan),
   ];
 }
 
@@ -105,12 +106,13 @@ const edgeLoads = (plan: ProjectData): Command[] =>
     (ids) => new SapwoodListLoadDataCommand(ids),
   );
 
-/** Rails and holes lie by how wide the mullions around their pane are. Those that the sketch needs for it. */
-function mullionsBesidePlaces(plan: ProjectData): string[] {
-  const hasPlaces =
+/** The sketch places rails and holes by how wide the mullions beside them are. Other profiles can wait for the check. */
+function mullionLoads(plan: ProjectData): Command[] {
+  const isNeeded =
     plan.partsOf(PartCode.FAN).some(({ fillRails }) => fillRails?.length) ||
     plan.partsOf(PartCode.GLASS).some(({ holeInfo }) => holeInfo.length);
-  return hasPlaces ? unresolved(plan.partsOf(PartCode.SECTION_STICK)) : [];
+  const mullions = isNeeded ? plan.partsOf(PartCode.SECTION_STICK) : [];
+  return when(unresolved(mullions), (ids) => new SectionListLoadDataCommand(null, ids));
 }
 
 export function materialLoads(plan: ProjectData): Command[] {
@@ -134,10 +136,7 @@ export function materialLoads(plan: ProjectData): Command[] {
       series ? [new StickFanListLoadDataCommand(series)] : [],
     ),
     ...when(colours.missing, (ids) => new MaterialListLoadDataCommand(ids)),
-    ...when(
-      [...unresolved(sections), ...unresolved(accessLens), ...mullionsBesidePlaces(plan)],
-      (ids) => new SectionListLoadDataCommand(null, ids),
-    ),
+    ...when([...unresolved(sections), ...unresolved(accessLens)], (ids) => new SectionListLoadDataCommand(null, ids)),
     ...when(
       missing(uniqueIDs([...unresolved(accessNums), ...items, ...inPacks]), metals),
       (ids) => new MetalListLoadDataCommand(null, ids),
