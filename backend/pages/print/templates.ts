@@ -158,7 +158,7 @@ export function quotation({ windows }: Sheet): Html {
 /** Where there is a discount, what it was taken off is told as well: else the figures wouldn't add up. */
 function priceTable(prices: readonly PriceLine[]): Html {
   const isReduced = prices.some(({ amount, price = amount }) => price !== amount);
-  return html`<table>
+  return html`<table class="prices">
     <thead>
       <tr>
         <th>报价项目</th>
