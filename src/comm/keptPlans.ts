@@ -1,8 +1,26 @@
-import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
+import { parseMap } from '@edit/framework/records/VO';
+import { BrowserPlanTable, type KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from './account/renewSession';
 import { isDesigning, startDesign } from './designWeb';
 import { once } from './once';
+
+async function ownPlans(): Promise<readonly KeptPlan[]> {
+  const all = await new BrowserPlanTable().all();
+  return all.filter(({ owner }) => owner === accountOf());
+}
+
+/**
+ * An order is made as its plans were saved last. Who has drawn on one of them since, on this device, reads that first.
+ * @param names of the plans, by their ids
+ * @returns whether it may go on
+ */
+export async function mayOrder(names: ReadonlyMap<string, string>): Promise<boolean> {
+  const drawn = new Set((await ownPlans()).map(({ file }) => String(parseMap(file.record)?.id ?? '')));
+  const outdated = [...names].filter(([id]) => drawn.has(id)).map(([, name]) => name);
+  const content = `${outdated.join('、')} 在本机有未上传的修改，不会用于该订单。是否继续？`;
+  return !outdated.length || phone.ask({ title: '提示', content });
+}
 
 /**
  * Plans that the editor has kept on this device can go to the server now. While it is open, it says so itself. A network
@@ -10,8 +28,7 @@ import { once } from './once';
  */
 export const tellOfKeptPlans = (): Promise<unknown> =>
   once('kept plans', async () => {
-    const all = await new BrowserPlanTable().all();
-    const { length } = all.filter(({ isWanted, owner }) => isWanted && owner === accountOf());
+    const { length } = (await ownPlans()).filter(({ isWanted }) => isWanted);
     if (!length || isDesigning()) return;
     const content = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
     if (await phone.ask({ title: '提示', content })) startDesign({ kept_plans: '1' });

@@ -1,5 +1,6 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
+import { mayOrder } from '../keptPlans';
 import type { Fields } from '../plusHttp';
 import { sendChange } from '../sendChange';
 import { readData } from '../tooler';
@@ -24,6 +25,10 @@ export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'e
   return found.length ? `子订单 ${found.map(({ goods_sn }) => goods_sn).join('、')} 限制未通过，可能无法制作！` : '';
 }
 
+/** Whether the order goes on with its windows as they are stored. */
+export const goesOn = ({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): Promise<boolean> =>
+  mayOrder(new Map((lines ?? []).map(({ goods_sn, plan_id }) => [String(plan_id), `子订单 ${goods_sn}`])));
+
 /** Asks, and moves an order one state on. True when the server has accepted it, null when the user hasn't. */
 export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolean | null> {
   const { order_id, order_sn, order_state } = order;
@@ -31,10 +36,11 @@ export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolea
   const message =
     order_state === '1' ? '是否确认提交意向单到上级门店' : `是否更新订单${order_sn}状态为${getStateLabel(staten)}`;
   return new Promise((resolve) => {
-    frame.showAlert(limitWarning(order) + message, '提示', (sure) => {
+    frame.showAlert(limitWarning(order) + message, '提示', async (sure) => {
       frame.hideAlert();
       const wish = { staten, editid: order_id };
-      resolve(sure ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : null);
+      const isMeant = sure && (await goesOn(order));
+      resolve(isMeant ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : null);
     });
   });
 }

@@ -1,6 +1,6 @@
 import { askOrders } from '@phone/comm/orders/askOrders';
 import { type EditFields, toOrderFields } from '@phone/comm/orders/EditForm';
-import { changeOrder, limitWarning } from '@phone/comm/orders/orderHelper';
+import { changeOrder, goesOn, limitWarning } from '@phone/comm/orders/orderHelper';
 import { isAdvancing, mayChange } from '@phone/comm/orders/orderRights';
 import { getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
 import type { OrderRecord } from '@phone/comm/orders/records';
@@ -80,7 +80,7 @@ export class OrderCenterModel {
     if (Number(order.order_state) > 1 && !isAdvancing())
       return confirm.show(`请到PC端打开方案数据验证后,再${step}`, undefined, false);
     confirm.show(`${limitWarning(order)}订单 ${order.order_sn} 操作 ${step}?`, async () => {
-      await this.move('upedit', order, { staten: nextState(order) });
+      if (await goesOn(order)) await this.move('upedit', order, { staten: nextState(order) });
     });
   }
 

@@ -1,6 +1,7 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
+import { mayOrder } from '@phone/comm/keptPlans';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
@@ -308,7 +309,9 @@ export class BaseDetailModel {
       now.get(id) === text ? [] : (now.get(id) ?? `${text}（已删除）`),
     );
     const content = `方案已被修改：\n${changed.join('\n')}\n是否按此下单？`;
-    return !changed.length || phone.ask({ title: '提示', content });
+    if (changed.length && !(await phone.ask({ title: '提示', content }))) return false;
+    const plans = (this.info!.entries as PlanRecord[]).filter(({ id }) => now.has(id));
+    return mayOrder(new Map(plans.map(({ id, planname }) => [id, `方案 ${planname}`])));
   }
 
   async orderPlans(): Promise<boolean> {

@@ -1,3 +1,4 @@
+import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { accountOf } from '@phone/comm/account/renewSession';
@@ -296,6 +297,19 @@ test('who orders plans that a colleague has changed or deleted meanwhile reads t
     false,
     expect.stringContaining('客厅：1941*1500，1樘，900元（已删除）'),
   ]);
+});
+
+test('who orders a plan that waits on this device to be uploaded reads that first', async () => {
+  const waiting = { id: 'a', owner: accountOf(), time: 0, isWanted: true, file: { record: { id: '5001' } } };
+  const kept = vi.spyOn(BrowserPlanTable.prototype, 'all').mockResolvedValue([waiting]);
+  const model = await open('plan', '5001');
+  phone.agrees = false;
+  model.selected = ['5001'];
+  expect([await model.orderPlans(), phone.questions.map(({ content }) => content)]).toEqual([
+    false,
+    [expect.stringContaining('在本机有未上传的修改')],
+  ]);
+  kept.mockRestore();
 });
 
 test('what the editor has changed is there on the way back', async () => {
