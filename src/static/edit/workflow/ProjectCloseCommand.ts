@@ -1,4 +1,5 @@
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { takePeople } from './people';
@@ -35,7 +36,7 @@ export class ProjectCloseCommand extends DWCommand {
     config.yun.projectInfo = null;
     frame.showAngleLabels(); // of no plan
     if (!this.clearOrder) return;
-    if (config.order.data) config.order.data.remark = '';
+    if (config.order.data) assign(config.order.data, { remark: '', people: null });
     if (config.runMode === RunMode.ERP) dealer.clear();
     else dealer.restoreAddress();
     customer.clear();
