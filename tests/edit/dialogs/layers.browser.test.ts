@@ -1,6 +1,7 @@
 import SaveModelSuccess from '@edit/dialogs/plans/SaveModelSuccess.vue';
 import TextSketch from '@edit/dialogs/TextSketch.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
+import type { Note } from '@edit/framework/registries/panels/TextSketchPanel';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { expect, test, vi } from 'vitest';
@@ -62,4 +63,32 @@ test('Escape gives up the change of a text, and the page is free again; a new no
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
   await expect.element(page.getByText('墙角有水管')).toBeVisible();
+});
+
+test('a note stays at its place when the sketch is fitted anew, has the lines that were seen, and is the last step', async () => {
+  const text = { holdTexts: vi.fn(), designText: vi.fn(), addTexts: vi.fn() };
+  ReferLogics.instance = { text } as unknown as ReferLogics;
+  const panel = showPanel<Panels['textSketch']>(TextSketch);
+  const canvas = document.body.appendChild(document.createElement('canvas'));
+  canvas.dataset.view = '0,0,0.1';
+  panel.setVisible(true);
+  await vi.waitUntil(() => document.querySelector('.layer'));
+  for (const [words, y] of [
+    ['左扇内开，'.repeat(20), 100],
+    ['右', 400],
+  ] as const) {
+    await commands.touch('.layer', [[20, y]]);
+    await page.getByRole('textbox').fill(words);
+    await commands.touch('.layer', [[5, 5]]);
+  }
+  await userEvent.keyboard('{Control>}z{/Control}');
+  const before = text.holdTexts.mock.lastCall![0] as Note[];
+  expect(before).toHaveLength(1);
+  expect(before[0]!.text.split('\n').length).toBeGreaterThan(1);
+
+  canvas.dataset.view = '50,0,0.2';
+  await vi.waitFor(() => expect(text.holdTexts.mock.lastCall![0]).not.toEqual(before));
+  panel.finish();
+  const { x, y } = before[0]!;
+  expect(text.addTexts.mock.lastCall![0]).toMatchObject([{ x: expect.closeTo(50 + x * 2), y: expect.closeTo(y * 2) }]);
 });

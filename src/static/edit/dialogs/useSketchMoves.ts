@@ -1,0 +1,27 @@
+import { onUnmounted } from 'vue';
+import type { PointLike } from '@edit/geometry/plane/Point';
+
+/** Where the sketch lies in the window, see `Scaler`. */
+const sketch = (): HTMLElement | null => document.querySelector('canvas[data-view]');
+const viewNow = (): readonly number[] => sketch()?.dataset.view?.split(',').map(Number) ?? [0, 0, 1];
+
+/**
+ * The sketch is fitted anew when a tablet is turned. What lies over it can stay where it is on it.
+ * @param follow is told how to find a place of the window that was the same one on the sketch before
+ * @returns begins with the present view, or ends
+ */
+export function useSketchMoves(follow: (placeNow: (before: PointLike) => PointLike) => void): (on: boolean) => void {
+  let view = viewNow();
+  const moves = new MutationObserver(() => {
+    const [left = 0, top = 0, scale = 1] = view;
+    const [x = 0, y = 0, next = scale] = (view = viewNow());
+    follow((before) => ({ x: x + ((before.x - left) * next) / scale, y: y + ((before.y - top) * next) / scale }));
+  });
+  onUnmounted(() => moves.disconnect());
+  return (on) => {
+    const canvas = sketch();
+    moves.disconnect();
+    view = viewNow();
+    if (on && canvas) moves.observe(canvas, { attributeFilter: ['data-view'] });
+  };
+}
