@@ -40,11 +40,11 @@ export class OrderMainLogic extends DWLogic {
   async refreshOrder(): Promise<void> {
     const { logics, plan } = this;
     if (!plan) return;
-    const { hasUnsavedWork } = logics.project;
+    const isUnsaved = logics.project.hasUnsavedWork || LocalPlanUtil.isWanted(plan); // kept here, it isn't in the order
     const wasLocked = ProjectUtil.retrieveLock() !== '';
     await renewOrder(plan);
     const lock = ProjectUtil.retrieveLock();
-    if (!hasUnsavedWork) return void (await tellStoredAnew(plan));
+    if (!isUnsaved) return void (await tellStoredAnew(plan));
     if (lock && !wasLocked)
       CVAlert.show('提示', `${lock}。尚未保存的修改不在该订单中！`, null, { label: '确定', callback: null });
   }
