@@ -4,8 +4,9 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { until } from '@tests/fixtures/until';
 import { expect, test } from 'vitest';
-import { storeWindow } from './planStore';
+import { storeAnew, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const recordOf = async (call: string, id: string): Promise<JsonMap> =>
@@ -62,4 +63,20 @@ test.each([
   const { plan_l } = await recordOf('userplan', id);
   expect([line!.goods_num, line!.remark, plan_l]).toEqual(stored);
   expect([alerts.length, plan.saveSuccess]).toEqual([Number(isAsked), !isAsked]);
+});
+
+test('a colleague’s plan that cannot be opened stays as it is', async () => {
+  const { id } = await storeWindow(server);
+  await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
+  const { config, logics, presenter } = await server.start({ plan_id: id });
+  await storeAnew(server, id);
+  logics.property.changeCount(3);
+  await server.spoil({ match: 'orders/getone', action: 'delay', ms: 300, times: 1 });
+  await server.seen();
+  presenter.execute(new ProjectSaveCommand(config.project.data!));
+  await expect.poll(async () => JSON.stringify(await server.seen())).toContain('orders/getone');
+  await server.spoil({ match: 'userplan/getone', action: 'drop', times: 1 });
+  await until(() => expect(presenter.executing).toBe(false));
+  expect(await recordOf('userplan', id)).toMatchObject({ planname: '书房', plan_l: 1500 });
+  expect(config.order.recID).toBe('');
 });

@@ -56,7 +56,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
   data: ProjectData | null = null;
   private readonly projectID: string;
   private readonly modeling: ModelingData | null;
-  protected opened = false;
+  opened = false;
   private resetOrder = false;
   /** Ends the loading view. */
   private release: (() => void) | null = null;

@@ -9,6 +9,8 @@ import { runLoads } from '@edit/server/runLoads';
 import { renewOrder } from '../orders/renewOrder';
 import { tellReplaced } from '../orders/tellReplaced';
 import { customerOf, keepPeople, peopleNow, takeCustomer, takePeople, unsavedPeople } from '../people';
+import { ProjectCloseCommand } from '../ProjectCloseCommand';
+import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { PlanRecordCommand } from './PlanRecordCommand';
 
 /**
@@ -33,9 +35,13 @@ export async function joinOthers(plan: ProjectData, save: (plan: ProjectData) =>
   if (!order.recID || logics.project.isRedrawn) return false;
   const { rec } = order;
   const [people, line] = [unsavedPeople(), rec.unsaved];
-  await logics.orderMain.openLine(rec);
+  const open = new ProjectOpenCommand(plan.id, { loadOrder: false });
+  await runLoads([new ProjectCloseCommand(false), open], { limit: 1 });
   const latest = project.data;
-  if (latest?.id !== plan.id) return true; // the user knows why, and what was typed is offered again
+  if (!open.opened || !latest) {
+    logics.orderMain.selectRec(null); // an empty plan is in its place, which the next save mustn't store there
+    return true; // the user knows why, and what was typed is offered again
+  }
   takePeople(people);
   assign(rec, line);
   assign(latest, pick(plan, 'user', 'tel'));
@@ -51,8 +57,8 @@ export async function joinOthers(plan: ProjectData, save: (plan: ProjectData) =>
 function takeCard(plan: ProjectData, record: JsonMap): void {
   const { order } = DWConfig.instance;
   const typed = unsavedPeople();
-  if (order.placable && order.data) {
-    const known = order.data.people?.customer ?? {};
+  if (order.placable) {
+    const known = order.data?.people?.customer ?? {};
     takeCustomer(customerOf(record));
     keepPeople();
     tellReplaced('方案', known, typed.customer, peopleNow().customer);
