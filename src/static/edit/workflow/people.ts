@@ -1,6 +1,6 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
-import type { OrderPeople } from '@edit/catalog/business/OrderData';
+import { OrderData, type OrderPeople } from '@edit/catalog/business/OrderData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -82,7 +82,7 @@ export function peopleNow(): OrderPeople {
 /** A plan that belongs to no order was opened or stored: the server has them as they are now. */
 export function keepPeople(): void {
   const { order } = DWConfig.instance;
-  if (order.placable && order.data) order.data.people = peopleNow();
+  if (order.placable) (order.data ??= new OrderData()).people = peopleNow();
 }
 
 /** What of it the server doesn't have yet. */
