@@ -1,7 +1,7 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
-import { ignoreComposing } from '@edit/kit/ignoreComposing';
+import { ignoreKeys } from '@edit/kit/ignoreKeys';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import 'vant/lib/index.css';
@@ -18,7 +18,7 @@ import { onReplaced } from './platform/newVersion';
 import { setPhone } from './platform/Phone';
 
 StorageUtil.keepAccount();
-ignoreComposing();
+ignoreKeys();
 const { Appid: id, app_name: name } = buildConfig;
 const phone = new BrowserPhone({ id, name, version: '1.0.0', bundleVersion: '1.0.75' }, ENTRY, isOwnHost);
 setPhone(phone);

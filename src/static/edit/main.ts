@@ -3,7 +3,7 @@ import { Boot } from '@edit/framework/session/Boot';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
-import { ignoreComposing } from '@edit/kit/ignoreComposing';
+import { ignoreKeys } from '@edit/kit/ignoreKeys';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { joinEditor } from '@phone/platform/joinEditor';
@@ -25,7 +25,7 @@ import { urlCache } from './shell/urlCache';
 
 ErrorReport.subscribe();
 StorageUtil.keepAccount();
-ignoreComposing();
+ignoreKeys();
 StorageUtil.tell = CVPrompt.show;
 void quietMoment().then(dropOldDrafts);
 onReplaced(tellNewVersion);

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
 import { h, ref, shallowRef } from 'vue';
 import DataTable from '@edit/kit/DataTable.vue';
+import { ignoreKeys } from '@edit/kit/ignoreKeys';
 import FormRow from '@edit/kit/FormRow.vue';
 import NumberField from '@edit/kit/NumberField.vue';
 import PhoneInput from '@edit/kit/PhoneInput.vue';
@@ -16,6 +17,15 @@ import { showPage } from '@tests/fixtures/showPanel';
 /** Whether the page would go without a question of the browser. */
 const leaves = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 const focused = (): string => document.activeElement?.getAttribute('aria-label') ?? document.activeElement!.textContent;
+
+test('Enter that is held down presses a button once', async () => {
+  ignoreKeys();
+  const pressed = vi.fn();
+  showPage(() => h('button', { onClick: pressed }, '复制子订单'));
+  (page.getByRole('button').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter>3/}');
+  expect(pressed).toHaveBeenCalledOnce();
+});
 
 test('the second press of a double one doesn’t reach what lies below the dialog that has closed', async () => {
   const isOpen = ref(true);

@@ -7,6 +7,7 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import PopView from '@edit/kit/PopView.vue';
 import { closeModal } from '@edit/kit/useModal';
+import PageLoading from '@edit/shell/PageLoading.vue';
 import CVAlertView from '@edit/shell/panels/CVAlertView.vue';
 import CVPromptView from '@edit/shell/panels/CVPromptView.vue';
 import CVTextInput from '@edit/shell/panels/CVTextInput.vue';
@@ -17,7 +18,8 @@ import PreviewImage from '@edit/shell/panels/PreviewImage.vue';
 import ShortcutItem from '@edit/shell/panels/ShortcutItem.vue';
 import ToolBar from '@edit/shell/panels/ToolBar.vue';
 import { pressDrawing } from '@tests/fixtures/pressDrawing';
-import { closePage, showPanel } from '@tests/fixtures/showPanel';
+import { closePage, showPage, showPanel } from '@tests/fixtures/showPanel';
+import { h, ref } from 'vue';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -57,6 +59,10 @@ test('a press that goes on where it has opened the pad is no digit', async () =>
   ask();
   for (const key of ['1', '9', '1', '确定']) await button(key).click();
   expect(sizes).toEqual([1500, 91]);
+  ask();
+  await expect.element(button('1')).toBeVisible();
+  await userEvent.keyboard('13{Tab}5{Enter}'); // the keyboard stays in the pad
+  expect(sizes).toEqual([1500, 91, 135]);
 });
 
 test('a message waits until the question before it is answered', async () => {
@@ -165,6 +171,27 @@ test('short words while something goes on', async () => {
   prompt.setContent('<b>方案</b>保存成功');
   await expect.element(page.getByText('<b>方案</b>保存成功')).toBeVisible();
   await expect.element(page.getByRole('status')).not.toBeInTheDocument();
+});
+
+test('the keyboard waits, too, until the veil is gone', async () => {
+  const pressed = vi.fn();
+  const isVeiled = ref(true);
+  showPage(() => [
+    h('button', { onClick: pressed }, '复制子订单'),
+    isVeiled.value ? h(PageLoading, { veiled: true }, () => h('button', '停止等待')) : null,
+  ]);
+  const copy = button('复制子订单').element() as HTMLElement;
+  copy.focus();
+  await userEvent.keyboard('{Enter} ');
+  expect(pressed).not.toHaveBeenCalled();
+  isVeiled.value = false;
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument();
+  await userEvent.keyboard('{Enter}');
+  expect(pressed).toHaveBeenCalledOnce();
+  isVeiled.value = true;
+  await expect.element(page.getByRole('status')).toBeVisible();
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement!.textContent).toBe('停止等待');
 });
 
 test('a message has its whole time, whatever was said before', async () => {

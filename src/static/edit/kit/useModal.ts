@@ -58,7 +58,7 @@ export function useModal(
     );
     const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
     const { activeElement } = document;
-    if (activeElement !== from && !(event.shiftKey && activeElement === box.value)) return;
+    if (from && activeElement !== from && !(event.shiftKey && activeElement === box.value)) return;
     event.preventDefault();
     to?.focus();
   }
