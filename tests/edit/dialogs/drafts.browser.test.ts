@@ -65,6 +65,11 @@ test.each<[string, () => unknown, string[] | null]>([
     ['翠苑三区', '急'],
   ],
   [
+    'stays beside a telephone that others have corrected',
+    () => session.config.customer.data!.take({ tel: '13000000155' }),
+    ['翠苑三区', '周六上午'],
+  ],
+  [
     'goes to no other customer',
     () => session.config.customer.data!.take({ label: '周雅琴', projectAddress: '' }),
     ['', '周六上午'],

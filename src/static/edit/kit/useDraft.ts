@@ -1,5 +1,6 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { cloneJson } from '@edit/framework/records/cloneJson';
+import { parseMap } from '@edit/framework/records/VO';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -21,6 +22,20 @@ export interface Draft<T = object> {
 type Change = readonly [before: unknown, after: unknown];
 
 const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * What the user has typed, in a form that is filled from a newer record: a new telephone there doesn't cost them the address.
+ * Nothing of it goes to a record with another `label`.
+ * @returns `now` where nothing has a place any more
+ */
+function retype([before, after]: Change, now: unknown): unknown {
+  if (isSame(now, before)) return after;
+  const [given, filled, present] = [before, after, now].map(parseMap);
+  if (!given || !filled || !present || present.label !== given.label) return now;
+  return Object.fromEntries(
+    Object.entries(present).map(([key, value]) => [key, retype([given[key], filled[key]], value)]),
+  );
+}
 
 const store = {
   getItem: (name: string) => StorageUtil.local.getItem(name),
@@ -44,7 +59,7 @@ const ask = (question: string): Promise<boolean> =>
  *     const draft = useDraft('order', () => ({ ...order }), (kept) => assign(order, kept));
  *
  * @param contents all that can be filled in. Its parts come back one by one, where they still are as the user found them:
- * what belongs together, as a name and its address, is one part
+ * what belongs together, as a name and its address, is one part, see `retype`
  * @param restore fills in parts that were kept
  * @param drop the user doesn't want them back
  */
@@ -78,11 +93,10 @@ export function useDraft<T extends object>(
     typed,
     restore(kept: Record<string, Change>) {
       const now = new Map<string, unknown>(Object.entries(contents()));
-      const parts = Object.entries(kept).filter(
-        ([part, [before, after]]) => isSame(now.get(part), before) && !isSame(before, after),
-      );
-      const values = Object.fromEntries(parts.map(([part, [, after]]) => [part, after])) as Partial<T>;
-      return parts.length ? () => restore(values) : null;
+      const parts = Object.entries(kept)
+        .map(([part, change]) => [part, retype(change, now.get(part))] as const)
+        .filter(([part, value]) => !isSame(value, now.get(part)));
+      return parts.length ? () => restore(Object.fromEntries(parts) as Partial<T>) : null;
     },
     drop,
     store,
