@@ -11,7 +11,7 @@ export const PLATFORM_CUSTOMERS: Endpoints = {
   'client/create': change(({ backend, fields, member }) => backend.customers.create(member, fields)),
   'client/update': change(({ backend, fields, member }) => backend.customers.update(member, fields)),
   'client/delete': change(({ backend, fields, member }) => {
-    backend.customers.delete(member, fields.id('id'));
+    backend.customers.delete(member, fields.id('id'), fields.number('base_time'));
     return '顾客删除成功';
   }),
   'scheme_public/get_community': communities,

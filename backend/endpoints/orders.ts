@@ -29,7 +29,7 @@ const shared = (orders: Which): Endpoints => ({
   'orders/getone': (call) =>
     orders(call).open(call.member, call.fields.id('id'), call.fields.text('goods_state') === 'is_del'),
   'orders/delete_goods': change((call) => {
-    orders(call).lines.setDeleted(call.member, call.fields.id('id'), true);
+    orders(call).lines.setDeleted(call.member, call.fields.id('id'), true, call.fields.number('base_time'));
     return '子订单删除成功';
   }),
   'orders/addo': change(
@@ -89,7 +89,8 @@ function orderPlans({ backend, fields, member }: Call): string {
 const move = (isBack: boolean): Endpoint =>
   change(({ backend, fields, member }) => {
     const [id, state] = [fields.id('editid'), fields.id('staten')];
-    backend.orders.move(member, id, state, isBack, fields.text('reject_message'));
+    const reason = isBack ? fields.text('reject_message') : null;
+    backend.orders.move(member, id, state, reason, fields.number('base_time'));
     return '订单状态更新成功';
   });
 
@@ -107,7 +108,7 @@ export const STORE_ORDERS: Endpoints = {
   }),
   'orders/createPreOrder': change(createIntention, { limit: FILES_LIMIT, prepare: readFiles }),
   'orders/delete': change(({ backend, fields, member }) => {
-    backend.orders.delete(member, fields.id('id'));
+    backend.orders.delete(member, fields.id('id'), fields.number('base_time'));
     return '订单删除成功';
   }),
   'orders/restoreGoods': change(({ backend, fields, member }) => {

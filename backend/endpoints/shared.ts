@@ -14,7 +14,7 @@ export const openPlan = ({ backend, fields, member }: Call): JsonText =>
   new JsonText(backend.plans.open(member, fields.id('id')));
 
 export function deletePlan({ backend, fields, member }: Call): string {
-  backend.plans.delete(member, fields.id('id'));
+  backend.plans.delete(member, fields.id('id'), fields.number('base_time'));
   return '方案删除成功';
 }
 

@@ -4,7 +4,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import { editOf } from './edits';
+import { editOf, requireSeen } from './edits';
 import { isEntitled, isLeader, type Member } from './Members';
 import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
 import { type Filters, holds, Search } from './Search';
@@ -152,9 +152,11 @@ export class Customers {
     return this.mayChange(member, known) ? this.write(member, known, fields) : String(known.id);
   }
 
-  /** Plans and orders keep the name. */
-  delete(member: Member, number: string): void {
-    this.db.run('DELETE FROM customer WHERE id = ?', this.changeable(member, number).id);
+  /** Plans and orders keep the name. @param base see `requireSeen` */
+  delete(member: Member, number: string, base?: number): void {
+    const { id, record } = this.changeable(member, number);
+    requireSeen([JSON.parse(record) as StoredRecord], base, '顾客');
+    this.db.run('DELETE FROM customer WHERE id = ?', id);
   }
 
   private changeable(member: Member, number: string): Row {

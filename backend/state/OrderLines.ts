@@ -1,7 +1,7 @@
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
-import { editOf } from './edits';
+import { editOf, requireSeen } from './edits';
 import type { Member } from './Members';
 import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
@@ -155,12 +155,15 @@ export class OrderLines {
   /**
    * Takes a line out, or back in. One whose plan was deleted in the meantime stays out: it would count in the total, but
    * nobody could make it.
+   * @param base see `requireSeen`
    */
-  setDeleted(member: Member, id: string, isDeleted: boolean): void {
-    const { line } = this.changeable(member, id);
+  setDeleted(member: Member, id: string, isDeleted: boolean, base?: number): void {
+    const { line, order } = this.changeable(member, id);
+    requireSeen([JSON.parse(line.record) as StoredRecord], base, '子订单');
     if (!isDeleted && !this.parts.db.get('SELECT id FROM plan WHERE id = ?', line.plan_id))
       throw new Refusal(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
     this.parts.db.run('UPDATE goods SET is_del = ? WHERE rec_id = ?', isDeleted ? '1' : '0', line.rec_id);
+    this.orders.write(order, editOf(order, member, this.parts.clock.now(), '订单'));
   }
 
   /** What the phone lets its users write on a line. */

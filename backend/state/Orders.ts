@@ -5,7 +5,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import { editOf } from './edits';
+import { editOf, requireSeen } from './edits';
 import { isEntitled, isLeader, type Member, type Members } from './Members';
 import type { Models } from './Models';
 import { FRESH, OrderLines } from './OrderLines';
@@ -167,16 +167,23 @@ export class Orders {
     this.setState(row.order_id, next);
   }
 
-  /** Where the order is by now, a second press changes nothing and is told so. */
-  move(member: Member, id: string, wanted: string, isBack: boolean, reason = ''): void {
+  /**
+   * Where the order is by now, a second press changes nothing and is told so.
+   * @param reason why it goes back; null when it goes on
+   * @param base see `requireSeen`
+   */
+  move(member: Member, id: string, wanted: string, reason: string | null, base?: number): void {
     this.parts.db.transaction(() => {
       const row = this.own(member, id);
+      const isBack = reason !== null;
       const target = wanted === '000' ? states.CANCELLED : wanted;
       const possible = (isBack ? states.BACK : states.FORWARD)[row.state] ?? [];
       if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
+      this.requireSeen(row, base);
       if (target === states.PLACED) this.lines.requirePlans(row);
-      if (isBack) this.write(row, { reject_message: reason, reject_time: this.parts.clock.now() });
-      else if (target !== states.CANCELLED) this.write(row, SETTLED);
+      const now = this.parts.clock.now();
+      const refusal = isBack ? { reject_message: reason, reject_time: now } : target !== states.CANCELLED && SETTLED;
+      this.write(row, { ...refusal, ...editOf(row, member, now, '订单') });
       this.setState(row.order_id, target);
       if (target === states.PLACED) this.place(row);
       if (row.state === states.PLACED) this.withdraw(row);
@@ -198,10 +205,16 @@ export class Orders {
     });
   }
 
-  delete(member: Member, id: string): void {
+  /** @param base see `requireSeen` */
+  delete(member: Member, id: string, base?: number): void {
     const row = this.own(member, id);
     if (!states.DELETABLE.includes(row.state)) throw new Refusal('当前订单状态不能删除');
+    this.requireSeen(row, base);
     this.parts.db.run('UPDATE orders SET deleted = 1 WHERE order_id = ?', row.order_id);
+  }
+
+  private requireSeen(row: OrderRow, base: number | undefined): void {
+    requireSeen([JSON.parse(row.record) as StoredRecord, ...this.lines.of(row)], base, '订单');
   }
 
   /** @param more what the form doesn't say */

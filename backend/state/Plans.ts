@@ -6,7 +6,7 @@ import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import type { Db, Value } from './Db';
-import { editOf, editTimeOf } from './edits';
+import { editOf, editTimeOf, requireSeen } from './edits';
 import { isEntitled, type Member, type Members } from './Members';
 import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
@@ -234,9 +234,11 @@ export class Plans {
     return paged(list, total.n, page);
   }
 
-  delete(member: Member, id: string): void {
+  /** @param base see `requireSeen` */
+  delete(member: Member, id: string, base?: number): void {
     this.db.transaction(() => {
       const row = this.own(member, id);
+      requireSeen([JSON.parse(row.record) as StoredRecord], base, '方案');
       const [order] = usesOf(this.db, row.id);
       if (order) throw new Refusal(`订单 ${order.order_sn} 正在使用该方案，不能删除`);
       this.db.run('DELETE FROM plan WHERE id = ?', row.id);

@@ -31,3 +31,14 @@ export function editOf(
   if (edit_time > base) throw new Refusal(`${edit_name} 已修改并保存了该${what}`, 400, { edit_time, edit_name });
   return { edit_name: truename, edit_time: Math.max(now, edit_time + 1) };
 }
+
+/**
+ * Who deletes a record, or sends it on, does that to what they have seen of it: what others have changed since they look at
+ * first.
+ * @param parts the record, and what belongs to it
+ * @param base when the last of what they have seen was changed
+ */
+export function requireSeen(parts: readonly StoredRecord[], base: number | undefined, what: string): void {
+  const unseen = parts.find(({ edit_time }) => Number(edit_time) > (base ?? Infinity));
+  if (unseen) throw new Refusal(`${String(unseen.edit_name)} 已修改该${what}，请核对后重试`);
+}

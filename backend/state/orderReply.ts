@@ -47,6 +47,8 @@ export function orderReply(
     add_time: row.created,
     user_add_time: text('user_add_time'),
     edit_time: editTimeOf(row),
+    // With its windows, which may also have been taken out.
+    changed_time: Math.max(editTimeOf(row), ...lines.map(({ edit_time }) => Number(edit_time) || 0)),
     add_userid: row.clerk_id,
     add_username: text('add_username'),
     ...blank(DELIVERY),

@@ -70,8 +70,8 @@ describe.each([
 
     await orders('updateOrder', { orderid: datas.orderid, buyer_phone: '13000000102' });
     const changed = (await orders('getone', { id: datas.orderid })).datas;
-    const [edit_time, extend_order_common] = [expect.anything(), expect.anything()];
-    expect(changed).toEqual({ ...order, buyer_phone: '13000000102', edit_time, extend_order_common });
+    const [changed_time, edit_time, extend_order_common] = Array<unknown>(3).fill(expect.anything());
+    expect(changed).toEqual({ ...order, buyer_phone: '13000000102', changed_time, edit_time, extend_order_common });
   });
 
   test('a plan drawn inside the order is for whom the order is', async () => {

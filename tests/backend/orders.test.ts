@@ -482,6 +482,41 @@ test.each<[string, (ids: Known) => Fields, (ids: Known) => Promise<any>, string]
   expect((await change(clerk, '四')).code).toBe(200); // by a client that knows no such thing
 });
 
+test('nobody deletes or sends on what others have changed since they saw it', async () => {
+  const customer = (await clerk.call('platform client/create', { true_name: '钱先生', buyer_phone: '13000000999' }))
+    .datas;
+  const plan = await savePlan(clerk, '客厅');
+  const id = await order(clerk, [await savePlan(clerk, '主卧'), await savePlan(clerk, '次卧')]);
+  const [first, second] = (await open(id)).extend_order_goods;
+  const seen = {
+    plan: (await owner.call('platform userplan/getone', { id: plan })).datas.edit_time,
+    customer: (await owner.call('platform client/list')).datas.list[0].edit_time,
+    line: second.edit_time,
+    order: (await open(id)).changed_time,
+  };
+  await clerk.call('platform userplan/updatePlans', { id: plan, order_remark: '改' });
+  await clerk.call('platform client/update', { id: customer, client_remark: '改' });
+  await orders(clerk, 'goodsremark', { editid: second.rec_id, user_color: '白' });
+
+  const refused = async (call: string, fields: Fields): Promise<string> =>
+    (await owner.call(`platform ${call}`, fields)).datas.error;
+  expect([
+    await refused('userplan/delete', { id: plan, base_time: seen.plan }),
+    await refused('client/delete', { id: customer, base_time: seen.customer }),
+    await refused('orders/delete_goods', { id: second.rec_id, base_time: seen.line }),
+    await refused('orders/upedit', { editid: id, staten: 2, base_time: seen.order }),
+    await refused('orders/delete', { id, base_time: seen.order }),
+  ]).toEqual(['方案', '顾客', '子订单', '订单', '订单'].map((what) => `陈店员 已修改该${what}，请核对后重试`));
+
+  const { changed_time: base_time } = await open(id);
+  await control('clock', { add: 60 });
+  await orders(clerk, 'delete_goods', { id: first.rec_id });
+  expect(await refused('orders/upedit', { editid: id, staten: 2, base_time })).toContain('陈店员 已修改');
+  const { changed_time } = await open(id);
+  expect((await orders(owner, 'upedit', { editid: id, staten: 2, base_time: changed_time })).code).toBe(200);
+  expect((await owner.call('platform userplan/delete', { id: plan })).code).toBe(200); // by a client that knows no such thing
+});
+
 describe('what an order works by', () => {
   const plan = (client: Client, call: string, fields: Fields) => client.call(`platform userplan/${call}`, fields);
   const change = (client: Client, planid: string) => plan(client, 'create', planFields('改', { planid }));

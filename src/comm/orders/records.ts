@@ -82,6 +82,8 @@ export interface OrderRecord {
   readonly store_id?: string;
   readonly add_time?: Figure;
   readonly edit_time?: Figure;
+  /** The same of the order with its windows. Who moves or deletes it sends that back: nobody does so to what they haven't seen. */
+  readonly changed_time?: Figure;
   readonly add_username?: string;
   readonly add_userid?: string;
   readonly buyer_name?: string;

@@ -74,9 +74,9 @@ export class CustomersModel {
     return isAdded;
   }
 
-  remove({ id, true_name }: CustomerRecord, confirm: Confirm): void {
+  remove({ edit_time: base_time, id, true_name }: CustomerRecord, confirm: Confirm): void {
     const question = `确定删除顾客: ${true_name ?? ''}? 删除不可恢复!`;
-    confirm.show(question, () => this.change('delete', { id }, '删除成功'));
+    confirm.show(question, () => this.change('delete', { id, base_time }, '删除成功'));
   }
 
   private async change(call: 'update' | 'delete', fields: Fields, done: string): Promise<boolean> {

@@ -87,8 +87,10 @@ export class OrderCenterModel {
   /**
    * An order that didn't move for the server may have moved before, when an answer was lost: its row says where it is.
    */
-  private async move(call: 'upedit' | 'backedit', { order_id }: OrderRecord, fields: Fields): Promise<boolean> {
-    const isDone = await changeOrder(call, { editid: order_id, ...fields }, { done: '修改成功', order: order_id });
+  private async move(call: 'upedit' | 'backedit', order: OrderRecord, fields: Fields): Promise<boolean> {
+    const { changed_time: base_time, order_id } = order;
+    const wish = { editid: order_id, base_time, ...fields };
+    const isDone = await changeOrder(call, wish, { done: '修改成功', order: order_id });
     if (isDone) this.refresh();
     else {
       const reply = await askOrders<OrderRecord>('getone', { id: order_id });
@@ -123,7 +125,8 @@ export class OrderCenterModel {
   remove(order: OrderRecord, confirm: Confirm): void {
     if (!mayChange('list', 'delete', order)) return;
     confirm.show(`确定删除订单 ${order.order_sn} ?`, async () => {
-      await changeOrder('delete', { id: order.order_id }, { order: order.order_id });
+      const { changed_time: base_time, order_id: id } = order;
+      await changeOrder('delete', { id, base_time }, { order: id });
       this.refresh(); // also after a lost answer: it may be gone
     });
   }

@@ -138,7 +138,7 @@ export class OrderDetailModel {
 
   /** An order that is being worked on is cancelled, any other one deleted. */
   remove(frame: PageFrame): void {
-    const { order_id, order_sn, order_state } = this.orderDetailInfo!;
+    const { changed_time: base_time, order_id, order_sn, order_state } = this.orderDetailInfo!;
     const isCancelled = isOffered('page', 'cancel', order_state);
     const question = isCancelled ? `是否要取消订单-${order_sn}` : `删除订单-${order_sn},删除后不可恢复`;
     frame.showAlert(question, TITLE, async (sure) => {
@@ -146,11 +146,12 @@ export class OrderDetailModel {
       if (!sure) return;
       if (isCancelled) {
         const wish = { app: 'orders', fnn: 'upedit', editid: order_id, erpapi: readData('erpHost'), staten: '000' };
-        if (await this.change('upedit', wish, '取消成功')) this.onUpdate('取消订单刷新');
-      } else if (await this.change('delete', { id: order_id }, '删除成功')) {
+        await this.change('upedit', { ...wish, base_time }, '取消成功');
+      } else if (await this.change('delete', { id: order_id, base_time }, '删除成功')) {
         phone.events.emit('update', { msg: '删除订单刷新' });
-        phone.pages.close(this.page);
+        return phone.pages.close(this.page);
       }
+      this.onUpdate('取消订单刷新'); // also after a refusal or a lost answer
     });
   }
 
@@ -168,11 +169,12 @@ export class OrderDetailModel {
 
   // Its lines
 
-  removeLine({ goods_sn, rec_id }: OrderGoodsLine, frame: PageFrame): void {
+  removeLine({ edit_time: base_time, goods_sn, rec_id }: OrderGoodsLine, frame: PageFrame): void {
     frame.showAlert(`是否要删除该订单 ${goods_sn}`, TITLE, async (sure) => {
       frame.hideAlert();
-      const wish = { app: 'orders', fnn: 'delete_goods', id: rec_id };
-      if (sure && (await this.change('delete_goods', wish, ''))) this.onUpdate();
+      if (!sure) return;
+      await this.change('delete_goods', { app: 'orders', fnn: 'delete_goods', id: rec_id, base_time }, '');
+      this.onUpdate(); // also after a refusal or a lost answer
     });
   }
 

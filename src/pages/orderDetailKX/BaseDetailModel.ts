@@ -188,8 +188,10 @@ export class BaseDetailModel {
   remove(confirm: Confirm): void {
     if (!mayChange('detail', 'delete', this.order)) return;
     confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
-      if (await this.change('delete', { id: this.id })) this.backAndRefresh();
-      else askRefresh(this.list); // the answer may be lost, and the order gone
+      if (await this.change('delete', { id: this.id, base_time: this.order.changed_time }))
+        return this.backAndRefresh();
+      askRefresh(this.list); // the answer may be lost, and the order gone
+      await this.reload();
     });
   }
 
@@ -220,10 +222,13 @@ export class BaseDetailModel {
 
   async onDel(entry: Entry): Promise<void> {
     if (this.type === 'plan') {
-      const { id } = entry as PlanRecord;
-      if ((await changePlan('delete', { id })) && id === this.id) return this.backAndRefresh();
+      const { edit_time: base_time, id } = entry as PlanRecord;
+      if ((await changePlan('delete', { id, base_time })) && id === this.id) return this.backAndRefresh();
       askRefresh(this.list);
-    } else await this.change('delete_goods', { id: (entry as OrderGoodsLine).rec_id });
+    } else {
+      const { edit_time: base_time, rec_id: id } = entry as OrderGoodsLine;
+      await this.change('delete_goods', { id, base_time });
+    }
     await this.reload(); // also after a lost answer: it may be gone
   }
 

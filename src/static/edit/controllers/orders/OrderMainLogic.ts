@@ -125,8 +125,9 @@ export class OrderMainLogic extends DWLogic {
   async deleteLine(line: OrderGoodsData): Promise<boolean> {
     if (this.logics.project.refusesEdits()) return false;
     const { order } = this.config;
-    const remove = new OrderDeleteGoodsCommand(line.rec_id);
+    const remove = new OrderDeleteGoodsCommand(line);
     await this.run(remove);
+    if (!remove.success && this.plan) await renewOrder(this.plan); // others have changed it, or it is gone
     if (!remove.success || !order.data) return false;
     const { goodsList: lines } = order.data; // the order may have come anew, with other records of the same lines
     const index = lines.findIndex(({ rec_id }) => rec_id === line.rec_id);
