@@ -46,7 +46,7 @@ export abstract class SeriesChoice extends DWLogic {
       this.search('');
       if (!this.config.product.data) this.chooseFirst(brand.currentList!);
       else this.choose();
-      if (!brand.collectLoaded) void this.markFavourites();
+      if (this.views.modeling && !brand.collectLoaded) void this.markFavourites();
     };
     if (brand[kind.loaded]) return show();
     this.logics.design.displayLoading(true, '加载品牌数据...');
