@@ -1,3 +1,4 @@
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -7,6 +8,7 @@ import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { tellOfKeptPlans } from '@edit/shell/leaving/tellOfKeptPlans';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
@@ -134,6 +136,19 @@ test('one whose order was placed meanwhile can still be saved, as a plan of its 
   const left = later.config.project.data!;
   await run(new ProjectSaveCommand(left));
   expect([left.saveSuccess, (await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([true, 1, 0]);
+});
+
+test('one that was ordered meanwhile takes its order along when it is saved', async () => {
+  const { id } = await storeWindow(server);
+  const { config, logics } = await server.start({ plan_id: id });
+  edit(new VertexChangeCommand(config.project.data!.mainFrame!, 'x', 1700));
+  await logics.project.keepUnsaved();
+  await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
+  const later = await reopen();
+  const plan = later.config.project.data!;
+  await run(new ProjectSaveCommand(plan));
+  const [line] = await linesOf(later.config.order.orderID);
+  expect([line!.plan_id, Number(line!.goods_l)]).toEqual([id, 1700]);
 });
 
 test('one that is being opened when its page goes stays as it was', async () => {

@@ -4,6 +4,7 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
 import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
@@ -12,6 +13,7 @@ import { LocalPlanUtil } from './LocalPlanUtil';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
 import { takePeople } from './people';
 import { ProjectOpenCommand } from './ProjectOpenCommand';
+import { PlanRecordCommand } from './saving/PlanRecordCommand';
 
 /** Opens a plan whose file is at hand: one that this device has kept, or that another page hands over. */
 export class ProjectOpenLocalCommand extends ProjectOpenCommand {
@@ -25,9 +27,10 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
 
   override async processExecute(): Promise<void> {
     const { calls, label, localId, record, ...design } = this.file; // lists of plans have another name for the label
-    const known = parseMap(record);
-    this.begin(String(known?.id ?? ''));
+    const kept = parseMap(record);
+    this.begin(String(kept?.id ?? ''));
     const plan = this.data!;
+    const known = kept && { ...kept, ...(await this.findOrder(plan, kept)) };
     if (known) {
       this.takeRecord(known);
       // Should the page go before all is here, the device's copy stays as it is.
@@ -54,6 +57,14 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (rec.rec_id) plan.takeCount(rec.goods_num);
     this.logics.project.invalidateSave(); // no server has it like this
     if (!this.isDraft && LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
+  }
+
+  /** Since the plan was kept, it may have been ordered: its order follows the next save, as that of any other plan. */
+  private async findOrder(plan: ProjectData, { order_id }: JsonMap): Promise<JsonMap> {
+    if (!plan.id || order_id || Network.isLost) return {};
+    const load = new PlanRecordCommand(plan);
+    await runLoads([load], { unasked: true });
+    return load.success && Number(load.record.order_id) ? pick(load.record, 'order_id', 'order_sn', 'rec_id') : {};
   }
 
   /** Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan. */
