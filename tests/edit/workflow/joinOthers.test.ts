@@ -68,9 +68,12 @@ test.each([
 test('a colleague’s plan that cannot be opened stays as it is', async () => {
   const { id } = await storeWindow(server);
   await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
-  const { config, logics, presenter } = await server.start({ plan_id: id });
+  const { alerts, config, logics, presenter } = await server.start({ plan_id: id });
   await storeAnew(server, id);
   logics.property.changeCount(3);
+  await server.spoil({ match: 'userplan/getone', action: 'drop', times: 1 });
+  await run(new ProjectSaveCommand(config.project.data!));
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('不能连接服务器')]);
   await server.spoil({ match: 'orders/getone', action: 'delay', ms: 300, times: 1 });
   await server.seen();
   presenter.execute(new ProjectSaveCommand(config.project.data!));

@@ -70,8 +70,13 @@ export class PlanMarks extends DWLogic {
 
   /** A stored plan was opened. What has been brought up to date in it isn't the user's work. */
   beginStored(): void {
-    this.redrawn = null;
+    this.settleDrawing();
     this.giveUp();
+  }
+
+  /** A server has the drawing as it is now. Its order may not know of that yet. */
+  settleDrawing(): void {
+    this.redrawn = null;
   }
 
   /** The user leaves the page, and has been asked. */

@@ -299,6 +299,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
     keepPeople();
+    if (this.isAsStored) this.logics.project.settleDrawing();
     if (adding && (options.openFolder || options.saveAs)) this.openNew();
     else if (config.order.placable || (await this.tellOrder())) this.exit();
     config.project.printable = true;
@@ -357,7 +358,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
       await runLoads([new ProjectSaveCommand(plan, options)]);
       project.saveSuccess = plan.saveSuccess;
     };
-    if (!(await joinOthers(project, save))) await this.askToOverwrite(reason, edit_time);
+    const isJoined = await joinOthers(project, save);
+    if (isJoined === null) this.processFault();
+    else if (!isJoined) await this.askToOverwrite(reason, edit_time);
   }
 
   /** Whatever the plan is saved for goes on once it has taken the place of the other's. */

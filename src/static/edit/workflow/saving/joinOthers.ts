@@ -17,15 +17,19 @@ import { PlanRecordCommand } from './PlanRecordCommand';
  * A save was refused, since others have stored the plan after it was opened here. Where both have changed different things
  * of it, all of that stays, and nobody has to choose.
  * @param save stores the plan, or as it was opened anew
- * @returns false where both have drawn
+ * @returns false where both have drawn; null when no answer has come
  */
-export async function joinOthers(plan: ProjectData, save: (plan: ProjectData) => Promise<void>): Promise<boolean> {
+export async function joinOthers(
+  plan: ProjectData,
+  save: (plan: ProjectData) => Promise<void>,
+): Promise<boolean | null> {
   const { order, project } = DWConfig.instance;
   const logics = ReferLogics.instance;
   const load = new PlanRecordCommand(plan);
   await runLoads([load], { unasked: true });
-  if (!load.success || project.data !== plan) return false;
-  if (order.recID && !(await renewOrder(plan))) return false;
+  const isKnown = load.success && (!order.recID || (await renewOrder(plan)));
+  if (load.lost || isKnown === null) return null;
+  if (!isKnown || project.data !== plan) return false;
   const { drawn_time, edit_name } = load.record;
   if (Number(drawn_time) <= Number(plan.edit_time)) {
     takeCard(plan, load.record);
