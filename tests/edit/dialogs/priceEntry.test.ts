@@ -11,7 +11,9 @@ test.each([
   ['12.', '12.'],
   ['约.5元', '.5'],
   ['500，含税', '500'],
+  ['350元/㎡', '350'],
   ['', ''],
+  ...['1 350', '12万', '1350-50', '(200)', '（￥200）', '-￥200', '1.2k', '一千二'].map((text) => [text, text]),
 ])('the number in "%s" is "%s"', (text, number) => expect(firstNumber(text)).toBe(number));
 
 const line = { label: ' 安装 ', univalent: '12.5', count: '2.1234', price: '26.54' };

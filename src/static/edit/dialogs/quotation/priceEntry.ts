@@ -10,11 +10,19 @@ export interface PriceEntry {
   price: string;
 }
 
+const NUMBER = /-?\.?\d+(?:[.,]\d+)*\.?/;
+/** Beside a number, for which # stands: a second one, a sum, a minus before its ¥, an accountant's brackets, 万, 12k. */
+const ANOTHER = /[\d+*×÷%-]|[零一二两三四五六七八九十百千万亿]|\(\s*¥?#|#\s*[kw]/i;
+
 /**
  * The first number in a text. It is money, so none of it gets lost: what could mean another number stays as it is typed,
  * and is refused.
  */
-export const firstNumber = (text: string): string => /-?\.?\d+(?:[.,]\d+)*\.?/.exec(plainNumber(text))?.[0] ?? '';
+export function firstNumber(text: string): string {
+  const plain = plainNumber(text).replace(/m[23]/g, ''); // a price may name its ㎡
+  const number = NUMBER.exec(plain)?.[0] ?? '';
+  return ANOTHER.test(plain.replace(number, '#')) ? text : number;
+}
 
 /** What a quantity costs; nothing typed is nothing to pay. Empty when one of the two is no number. */
 export function amountOf({ univalent, count }: PriceEntry): string {
