@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dayOf, formatDateTime, formatDay } from '@edit/kit/dates';
+import { dayOf, formatDateTime, formatDay, readDay } from '@edit/kit/dates';
 
 test.each([
   ['yyyy-MM-dd', '2027-01-05'],
@@ -16,4 +16,12 @@ test('a day of a search, and of what a server tells', () => {
   const late = new Date(2027, 10, 30, 23, 59);
   expect(formatDay(late)).toBe('2027-11-30');
   expect([String(late.getTime() / 1000), 0, undefined].map(dayOf)).toEqual(['2027-11-30', '', '']);
+});
+
+test('a day as people write it', () => {
+  const year = new Date().getFullYear();
+  const days = ['2027-1-5', '2027年1月5日', '２０２７．０１．０５', '20270105'];
+  expect(new Set(days.map(readDay))).toEqual(new Set(['2027-01-05']));
+  expect(['1-20', '1月20日'].map(readDay)).toEqual([`${year}-01-20`, `${year}-01-20`]);
+  expect(['2027-02-30', '21', '1/2/27', '下周五', ''].map(readDay)).toEqual(['', '', '', '', '']);
 });

@@ -21,3 +21,12 @@ export const formatDay = (value: string | number | Date): string => formatDateTi
 
 /** The day of a moment that a server tells in seconds; nothing for none. */
 export const dayOf = (seconds: unknown): string => (Number(seconds) ? formatDay(Number(seconds) * 1000) : '');
+
+/** A day as people write it, of this year when they name none. Nothing for what is no day. */
+export function readDay(text: string): string {
+  const plain = text.normalize('NFKC').replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
+  const [day, month, year = String(new Date().getFullYear()), ...more] = (plain.match(/\d+/g) ?? []).reverse();
+  const date = new Date(Number(year), Number(month) - 1, Number(day));
+  const isDay = year.length === 4 && !more.length && date.getMonth() === Number(month) - 1; // no 30 February
+  return isDay ? formatDay(date) : '';
+}
