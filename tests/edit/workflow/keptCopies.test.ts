@@ -273,6 +273,26 @@ test('when the network goes, only what is unsaved is offered to be kept', async 
   expect(alerts.map(({ msg }) => msg)).toEqual(['当前没有网络，是否要保存方案到本地？']);
 });
 
+test('who opens a plan as the server has it is offered what they have kept of it', async () => {
+  const { id } = plan();
+  await draw('一楼');
+  await keep();
+  const { logics } = session;
+  logics.project.openStored(id, () => {});
+  await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案有保存在本地的修改'));
+  expect(plan().install).toBe('');
+  answer('是');
+  await until(() => expect(plan().install).toBe('一楼'));
+  await settled();
+
+  session = await server.start({ plan_id: id }); // as from a list on the phone
+  await offerLeftPlan();
+  answer('否');
+  await until(() => expect(session.alerts).toHaveLength(1)); // nor is it told once more that there is one
+  await run(new ProjectSaveCommand(plan()));
+  expect(await kept()).toEqual([[true, plan().label, id, '一楼']]);
+});
+
 test('the open plan is unsaved once what was kept of it is deleted', async () => {
   await draw('一楼');
   await keep();

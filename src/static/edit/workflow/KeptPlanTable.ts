@@ -1,5 +1,6 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { Logger } from '@edit/framework/messages/Logger';
-import type { JsonMap } from '@edit/framework/records/VO';
+import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { openDatabase, settled } from '@edit/server/http/openDatabase';
 
 /** A plan of which the server doesn't have everything, as this device keeps it. */
@@ -20,6 +21,10 @@ export interface KeptPlan {
 
 /** Both what the user had kept of a plan and what was drawn since have it. */
 export const localIdOf = ({ file, id }: KeptPlan): string => String(file.localId || id);
+
+/** Whether it has changes to a plan that was opened as the server has it. */
+export const isNewerOf = (kept: KeptPlan, plan: ProjectData | null): boolean =>
+  Boolean(plan?.id) && parseMap(kept.file.record)?.id === plan!.id && localIdOf(kept) !== plan!.localId;
 
 export interface KeptPlanTable {
   all(): Promise<readonly KeptPlan[]>;

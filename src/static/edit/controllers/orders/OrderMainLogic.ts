@@ -72,6 +72,7 @@ export class OrderMainLogic extends DWLogic {
     if (plan?.id !== line.plan_id) return this.selectRec(null);
     plan.takeCount(line.goods_num);
     this.selectRec(line);
+    void this.logics.project.offerKept();
   }
 
   /** Another opening for the same order. @returns whether it can have one */

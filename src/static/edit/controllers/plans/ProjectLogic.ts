@@ -9,6 +9,7 @@ import { readOutline } from '@edit/document/walls/readOutline';
 import { FrameCreateCommand } from '@edit/edits/frames/FrameCreateCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
@@ -23,7 +24,7 @@ import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
-import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
+import { isNewerOf, type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
@@ -143,8 +144,10 @@ export class ProjectLogic extends PlanSaving {
     this.displayView(false);
     this.close(close);
     if (close) this.resetOrder();
-    if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap, isDraft));
-    else this.execute(new ProjectOpenCommand(plan as string | ModelingData));
+    if (local) return this.execute(new ProjectOpenLocalCommand(plan as JsonMap, isDraft));
+    const open = new ProjectOpenCommand(plan as string | ModelingData);
+    open.addEventListener(CommandEvent.COMMAND_END, () => void this.offerKept());
+    this.execute(open);
   }
 
   /** Leaves the open plan for a stored one. @param go closes the list that it was chosen in */
@@ -177,6 +180,19 @@ export class ProjectLogic extends PlanSaving {
       this.open(kept.file, { local: true, isDraft: !kept.isWanted });
     });
     return true;
+  }
+
+  /**
+   * Who opens a plan as the server has it may take it for what they have kept of it on this device.
+   * @param then when there is nothing like that, or they don't want it now
+   */
+  async offerKept(then = (): void => {}): Promise<void> {
+    const { data: plan } = this;
+    const kept = (await LocalPlanUtil.list()).find((one) => one.isWanted && isNewerOf(one, plan));
+    if (!kept || (await isOpenElsewhere(localIdOf(kept))) || plan !== this.data) return then();
+    const open = { label: '是', callback: () => void this.openKept(kept) };
+    const question = '该方案有保存在本地的修改，尚未上传，是否打开？';
+    CVAlert.show('提示', question, null, open, { label: '否', callback: then });
   }
 
   private async takeKept(listed: KeptPlan): Promise<KeptPlan | null> {

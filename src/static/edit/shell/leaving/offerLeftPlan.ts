@@ -11,7 +11,7 @@ export async function offerLeftPlan(): Promise<void> {
   const open = DWConfig.instance.project.data?.localId; // drawn on while an earlier question stood
   const left = (await LocalPlanUtil.list()).filter((plan) => !plan.isWanted && localIdOf(plan) !== open);
   for (const plan of left) if (!(await isOpenElsewhere(localIdOf(plan)))) return ask(plan);
-  await tellOfKeptPlans();
+  await ReferLogics.instance.project.offerKept(() => void tellOfKeptPlans());
 }
 
 function ask(plan: KeptPlan): void {

@@ -1,7 +1,8 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
-import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
+import { isNewerOf, type KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { StoredPlanFindCommand } from '@edit/workflow/StoredPlanFindCommand';
 
@@ -32,10 +33,12 @@ export async function showKeptPlans(): Promise<void> {
 
 const open = (): void => ReferLogics.instance.menu.open();
 
-/** Those that no server has. */
+/** Those that no server has. Who has opened the plan of one was asked about that. */
 async function countKept(): Promise<number> {
   let count = 0;
-  for (const plan of await LocalPlanUtil.list()) if (plan.isWanted && !(await dropStored(plan))) count++;
+  const { data } = DWConfig.instance.project;
+  const others = (await LocalPlanUtil.list()).filter((plan) => plan.isWanted && !isNewerOf(plan, data));
+  for (const plan of others) if (!(await dropStored(plan))) count++;
   return count;
 }
 
