@@ -140,7 +140,7 @@ test('an outline that wasn’t closed is there again, until a frame is made of i
   logics.frameFree.drawFreeEnd();
   const plan = config.project.data!;
   plan.id = '5101'; // it is stored
-  logics.project.leaveDevice(plan);
+  logics.frameFree.follow(plan);
   start();
   logics.frameFree.drawFreeEnd();
   config.project.data = new ProjectData();

@@ -1,7 +1,7 @@
 import { ElInput, ElOption, ElSelect } from 'element-plus';
 import { expect, test, vi } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
-import { h, ref, shallowRef } from 'vue';
+import { h, nextTick, ref, shallowRef } from 'vue';
 import DataTable from '@edit/kit/DataTable.vue';
 import { ignoreKeys } from '@edit/kit/ignoreKeys';
 import FormRow from '@edit/kit/FormRow.vue';
@@ -64,16 +64,21 @@ test('on a touch screen no button takes a press that was meant for the dialog in
   ]);
   const button = page.getByRole('button', { name: '确认' });
   const { height, width, x, y } = button.element().getBoundingClientRect();
-  const pressAgain = (): Promise<void> =>
-    page.getByText(tag.value, { exact: true }).click({ position: { x: x + width / 2, y: y + height / 2 } });
+  const place = { clientX: x + width / 2, clientY: y + height / 2 };
+  const pressAgain = (): unknown =>
+    document
+      .elementFromPoint(place.clientX, place.clientY)!
+      .dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...place }));
   await button.click();
-  for (const pause of [700, 700]) {
+  await expect.element(button).not.toBeInTheDocument();
+  for (const pause of [550, 550]) {
     await new Promise((resolve) => setTimeout(resolve, pause));
-    await pressAgain();
+    pressAgain();
   }
   expect(pressed).toEqual([]);
   tag.value = 'main'; // such as the drawing
-  await pressAgain();
+  await nextTick();
+  pressAgain();
   expect(pressed).toEqual(['main']);
   media.mockRestore();
 });
