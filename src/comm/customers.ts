@@ -4,7 +4,7 @@ import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
 import { askPlatform, changePlatform } from './askPlatform';
 import { loadRecord } from './loadRecord';
-import { type Fields, isOvertaken, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 import { isDecided } from './press';
 
 /** Somebody the store designs and sells windows for. */
@@ -121,7 +121,6 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
     if (Object.keys(changes).length > 0) {
       const base_time = made?.edit_time;
       const correction = await askCustomers('update', { ...made, base_time, ...changes, id: reply.data.datas });
-      if (correction && isOvertaken(correction.data)) return addCustomer(wish); // others were faster: once more
       if (!correction || !isSuccess(correction.data)) return correction;
     }
   }

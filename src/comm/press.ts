@@ -73,13 +73,13 @@ const TRIES = 5;
 /**
  * Sends a form, which names the `edit_time` of its record. When others have changed that while the form was on its way, the
  * server refuses it, and it is filled and sent once more: nobody's changes are undone, and nobody has to press again.
- * @param send fills the form with its record as it is by now, and sends it
+ * @param send fills the form with its record as it is by now, and sends it. True is accepted, whatever was refused meanwhile
  */
 export async function sendRenewed<T>(send: () => Promise<T>): Promise<T> {
   for (let tries = 1; ; tries++) {
     const before = overtaken;
     const answer = await send();
-    if (overtaken === before) return answer;
+    if (overtaken === before || answer === true) return answer;
     if (tries < TRIES) continue;
     toast('其他人正在修改同一内容，请稍后重试');
     return answer;

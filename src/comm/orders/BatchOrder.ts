@@ -151,7 +151,7 @@ export class BatchOrder {
     if (!isMobile(customertel)) return toast('手机号码格式错误');
     if (!(await completeRegion(this.fields))) return;
     await once('customer', async () => {
-      const reply = await (this.fields.buyer_id ? sendRenewed(() => this.changeCustomer()) : this.createCustomer());
+      const reply = await sendRenewed(() => (this.fields.buyer_id ? this.changeCustomer() : this.createCustomer()));
       if (reply) toast(isSuccess(reply.data) ? '保存成功' : errorOf(reply.data));
     });
   }

@@ -3,6 +3,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import type { Component } from 'vue';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { saveData } from '@phone/comm/tooler';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
 import PreEdit from '@phone/components/orderDetail/PreEdit.vue';
@@ -67,6 +68,17 @@ function overtake(call: string, ...saves: (() => Promise<unknown>)[]): void {
   phone.answer = async (wish) => {
     if (wish.url.includes(`fnn=${call}`)) await saves.shift()?.();
     return answer(wish);
+  };
+}
+
+/** The next such call is done, and its answer gets lost. */
+function loseAnswer(call: string): void {
+  const { answer } = phone;
+  phone.answer = async (wish) => {
+    const reply = await answer(wish);
+    if (!wish.url.includes(`fnn=${call}`)) return reply;
+    phone.answer = answer;
+    return new Error('网络连接失败');
   };
 }
 
@@ -185,14 +197,9 @@ test('an own save whose answer got lost is nobody else’s change', async () => 
   await mountPage(BaseItemKX, { type: 'want', item: order });
   await edit();
   await type('订单备注', '量尺');
-  const { answer } = phone;
-  phone.answer = async (wish) => {
-    const reply = await answer(wish);
-    return wish.url.includes('updatePreOrder') ? new Error('网络连接失败') : reply;
-  };
+  loseAnswer('updatePreOrder');
   await confirm();
   await vi.waitFor(() => expect(phone.toasts).toEqual(['网络连接失败']));
-  phone.answer = answer;
   await type('订单备注', '先量尺');
   await vi.waitFor(async () => {
     await confirm(); // a second press too early does nothing
@@ -212,4 +219,26 @@ test('a customer who is stored from an order’s form keeps what others have wri
   const now = { community_name: '湖畔花园', project_address: '滨湖路12号', mob_phone: '13000000998' };
   expect((await ask('client/list', { keyword: '周雅琴', pageSize: 1 })).list[0]).toMatchObject(now);
   expect([form.fields.customertel, phone.toasts, phone.questions]).toEqual(['13000000998', ['保存成功'], []]);
+});
+
+test('a new customer whose answer got lost is one, also when others correct them while the form goes out again', async () => {
+  saveData('area_info', '东岚省 岚城市 湖东区');
+  const { vm } = await mountPage(EditFormKX, { onOk: (wish: object) => new CustomersModel().save({ ...wish }) });
+  await vm.onShow();
+  await flushPromises();
+  await type('顾客姓名', '林晓');
+  await type('顾客手机', '13000000555');
+  await type('工程地址', '滨湖路10号');
+  loseAnswer('create');
+  await confirm();
+  await vi.waitFor(() => expect(phone.toasts).toEqual(['网络连接失败']));
+
+  await type('备注信息', '量尺');
+  const owner = await new Client(backend.url).signIn('demo');
+  const found = async (): Promise<any[]> => (await owner.call('platform client/list', { keyword: '林晓' })).datas.list;
+  const [{ id }] = await found();
+  overtake('update', () => owner.call('platform client/update', { id, room_number: '502' }));
+  await confirm();
+  await vi.waitFor(() => expect(phone.toasts.at(-1)).toBe('新增成功'));
+  expect(await found()).toMatchObject([{ room_number: '502', client_remark: '量尺' }]);
 });
