@@ -199,6 +199,14 @@ test('a plan joins an order once, and a customer the store’s list', async () =
   await run(new CustomerSaveCommand(customer));
   const { list } = (await server.call('platform client/list', {})).datas as { list: JsonMap[] };
   expect([list.length, list[0]]).toMatchObject([count + 1, { id: customer.id, project_address: '滨湖路10号' }]);
+
+  for (const [i, roomNumber] of ['501', '502'].entries()) {
+    if (i === 0) await loseAnswer('client/update');
+    customer.roomNumber = roomNumber;
+    await run(new CustomerSaveCommand(customer));
+  }
+  const { datas } = await server.call('platform client/list', { keyword: customer.tel });
+  expect((datas as { list: JsonMap[] }).list).toMatchObject([{ id: customer.id, room_number: '502' }]);
 });
 
 test('who gives the form of a lost order up has one order of the same text, and two of another one', async () => {

@@ -34,12 +34,12 @@ export class CustomerSaveCommand extends LoadDataCommand {
         element_number: elementNumber,
         room_number: roomNumber,
       }),
-      ...(isKnown && { id, ...withoutEmpty({ base_time }) }),
+      ...(isKnown && { id, base_time }),
     };
     const platformCall = isKnown ? 'client/update' : 'client/create';
     const { fields: first, isOutdated } = this.change ?? {};
     // What was typed since the first press follows; others may have corrected the rest.
-    const wish = isKnown && first && isOutdated ? changedSince(first, this.wish) : this.wish;
+    const wish = isKnown && first && isOutdated ? { ...changedSince(first, this.wish), id } : this.wish;
     this.changeCall('client/create', wish, { about: this.customer }, platformCall);
   }
 
