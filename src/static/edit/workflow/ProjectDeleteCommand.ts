@@ -1,7 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import { withoutEmpty } from './orders/OrderUpdateCommand';
 
 /** Deletes a stored plan on the server, unless others have changed it since it was loaded. */
 export class ProjectDeleteCommand extends LoadDataCommand {
@@ -13,9 +12,8 @@ export class ProjectDeleteCommand extends LoadDataCommand {
     const { plan, project } = this;
     const { id } = project;
     // Saved here, it is newer than in the list that it was chosen in.
-    const times = [project, ...(plan?.id === id ? [plan] : [])].map(({ edit_time }) => Number(edit_time));
-    const base_time = Math.max(...times) || '';
-    this.changeCall('userplan/delete', { id, ...withoutEmpty({ base_time }) }, { about: project });
+    const times = [project, plan].map((one) => (one?.id === id ? Number(one.edit_time) : 0));
+    this.changeCall('userplan/delete', { id, base_time: Math.max(...times) || '' }, { about: project });
   }
 
   override processResult(): void {

@@ -56,7 +56,7 @@ export class OrderUpdateCommand extends OrderCallCommand {
       'updateOrder',
       this.fields ?? {
         orderid: order.orderID,
-        ...withoutEmpty({ base_time: order.data?.edit_time }),
+        base_time: order.data?.edit_time,
         ...dealerFields(dealer.data!),
         ...buyerFields(customer.data!),
         ...withoutEmpty({ order_remark: order.data?.remark }),

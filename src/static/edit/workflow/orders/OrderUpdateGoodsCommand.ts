@@ -4,7 +4,6 @@ import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataComma
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { OrderCallCommand } from './OrderCallCommand';
-import { withoutEmpty } from './OrderUpdateCommand';
 
 /** Tells the open order what its line of the open plan looks like now. */
 export class OrderUpdateGoodsCommand extends OrderCallCommand {
@@ -21,7 +20,7 @@ export class OrderUpdateGoodsCommand extends OrderCallCommand {
         planid: this.plan?.id,
         orderid: orderID,
         rec_id: recID,
-        ...withoutEmpty({ base_time: rec.edit_time }),
+        base_time: rec.edit_time,
         num: rec.goods_num,
         ...this.lineFields(this.plan),
         order_type: rec.order_type || STANDARD_ORDER,
