@@ -51,12 +51,16 @@ test("an owner doesn't get the server of the clerk who was here before", async (
   expect([localStorage.getItem('comHost'), localStorage.getItem('erpHost')]).toEqual([null, 'https://erp.example/']);
 });
 
-test('a report to print is a page of the web, and closes by the back key', () => {
+test('a report is a page of the web, printed as a whole by Ctrl+P, and closes by the back key', () => {
   vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementation(() => {}); // nothing answers there
-  const show = (address: string) => mount(PrintViewer, { props: { address } });
+  const show = (address: string) => mount(PrintViewer, { props: { address }, attachTo: document.body });
   expect(show('javascript:alert(1)').find('iframe').exists()).toBe(false);
   const viewer = show('http://report.example/1');
-  expect([viewer.find('iframe').exists(), closeModal(), viewer.emitted('close')]).toEqual([true, true, [[]]]);
+  const frame = viewer.find('iframe').element.contentWindow!;
+  frame.print = vi.fn();
+  viewer.find('button').element.dispatchEvent(new KeyboardEvent('keydown', { key: 'p', ctrlKey: true, bubbles: true }));
+  expect(frame.print).toHaveBeenCalledOnce();
+  expect([closeModal(), viewer.emitted('close')]).toEqual([true, [[]]]);
 });
 
 describe('the cache of the pages', () => {
