@@ -6,7 +6,7 @@ import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { until } from '@tests/fixtures/until';
 import { expect, test } from 'vitest';
-import { storeAnew, storeWindow } from './planStore';
+import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const recordOf = async (call: string, id: string): Promise<JsonMap> =>
@@ -69,17 +69,16 @@ test('a colleague’s plan that cannot be opened stays as it is', async () => {
   const { id } = await storeWindow(server);
   await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
   const { alerts, config, logics, presenter } = await server.start({ plan_id: id });
-  await storeAnew(server, id);
+  const file = (await recordOf('userplan', id)).jsondata as { resources: { frames: JsonMap[] } };
+  const frames = file.resources.frames.map((frame) => ({ ...frame, productID: '999' })); // withdrawn since
+  await storePlan(server, { ...file, resources: { ...file.resources, frames } }, { planid: id, length: 1530 });
   logics.property.changeCount(3);
   await server.spoil({ match: 'userplan/getone', action: 'drop', times: 1 });
   await run(new ProjectSaveCommand(config.project.data!));
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('不能连接服务器')]);
-  await server.spoil({ match: 'orders/getone', action: 'delay', ms: 300, times: 1 });
-  await server.seen();
   presenter.execute(new ProjectSaveCommand(config.project.data!));
-  await expect.poll(async () => JSON.stringify(await server.seen())).toContain('orders/getone');
-  await server.spoil({ match: 'userplan/getone', action: 'drop', times: 1 });
   await until(() => expect(presenter.executing).toBe(false));
-  expect(await recordOf('userplan', id)).toMatchObject({ planname: '书房', plan_l: 1500 });
+  expect(alerts.at(-1)!.msg).toContain('产品已下线');
+  expect(await recordOf('userplan', id)).toMatchObject({ plan_l: 1530, jsondata: { resources: { frames } } });
   expect(config.order.recID).toBe('');
 });

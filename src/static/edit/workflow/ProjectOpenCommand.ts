@@ -45,6 +45,8 @@ export interface OpenOptions {
   readonly saveAs?: boolean;
   /** Also takes over customer and dealer, and the order that the plan belongs to. */
   readonly loadOrder?: boolean;
+  /** The server has only just told it. */
+  readonly record?: JsonMap;
 }
 
 /**
@@ -62,12 +64,14 @@ export class ProjectOpenCommand extends LoadDataCommand {
   private release: (() => void) | null = null;
   private readonly saveAs: boolean;
   private readonly loadOrder: boolean;
+  private readonly record: JsonMap | undefined;
 
   /** @param plan the id of a stored plan, or a model with its plan loaded */
-  constructor(plan: string | ModelingData, { saveAs = false, loadOrder = true }: OpenOptions = {}) {
+  constructor(plan: string | ModelingData, { saveAs = false, loadOrder = true, record }: OpenOptions = {}) {
     super({ revokable: false });
     this.saveAs = saveAs;
     this.loadOrder = loadOrder;
+    this.record = record;
     this.modeling = plan instanceof ModelingData ? plan : null;
     this.projectID = typeof plan === 'string' ? plan : '';
   }
@@ -75,6 +79,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
   override processExecute(): void | Promise<void> {
     this.begin(this.projectID);
     if (this.modeling) return this.openModel(this.modeling);
+    if (this.record) return this.processResult({ datas: this.record });
     this.ask();
   }
 

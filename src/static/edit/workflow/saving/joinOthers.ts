@@ -39,7 +39,7 @@ export async function joinOthers(
   if (!order.recID || logics.project.isRedrawn) return false;
   const { rec } = order;
   const [people, line] = [unsavedPeople(), rec.unsaved];
-  const open = new ProjectOpenCommand(plan.id, { loadOrder: false });
+  const open = new ProjectOpenCommand(plan.id, { loadOrder: false, record: load.record });
   await runLoads([new ProjectCloseCommand(false), open], { limit: 1 });
   const latest = project.data;
   if (!open.opened || !latest) {
