@@ -2,7 +2,7 @@ import { platformAddress } from '../askPlatform';
 import type { Fields } from '../plusHttp';
 import { forgetPress } from '../press';
 import { toast } from '../tooler';
-import { changeOrder, goesOn } from './orderHelper';
+import { changeOrder, mayGoOn } from './orderHelper';
 import type { OrderGoodsLine } from './records';
 
 interface OrderPage {
@@ -30,7 +30,7 @@ export class LineCopies {
     const ids = areThere ? chosen.filter((id) => !copied.includes(id)) : chosen;
     if (!ids.length) return true;
     const lines = page.liveLines;
-    if (!(await goesOn({ extend_order_goods: lines.filter(({ rec_id }) => ids.includes(rec_id)) }))) return false;
+    if (!(await mayGoOn({ extend_order_goods: lines.filter(({ rec_id }) => ids.includes(rec_id)) }))) return false;
     if (await changeOrder('allcopy', this.wishFor(ids), { order: this.order })) return true;
     this.lost = { lines, ids };
     return (await this.find(page)) ?? false;

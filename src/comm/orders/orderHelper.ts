@@ -17,7 +17,15 @@ interface Change {
 export const changeOrder = (call: OrderCall, fields: Fields, { done, order }: Change): Promise<boolean> =>
   sendChange(`order ${order}`, () => askOrders(call, fields), done);
 
-type Moved = Pick<OrderRecord, 'changed_time' | 'extend_order_goods' | 'order_id' | 'order_sn' | 'order_state'>;
+export const moveOrder = (
+  call: 'upedit' | 'backedit',
+  { changed_time: base_time, order_id: order }: OrderRecord,
+  fields: Fields,
+  done: string,
+): Promise<boolean> => changeOrder(call, { editid: order, base_time, ...fields }, { done, order });
+
+export const deleteOrder = ({ changed_time: base_time, order_id: id }: OrderRecord, done?: string): Promise<boolean> =>
+  changeOrder('delete', { id, base_time }, { done, order: id });
 
 /** Stands before the question whether an order goes on. */
 export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): string {
@@ -26,34 +34,32 @@ export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'e
 }
 
 /** Whether the order goes on with its windows as they are stored. */
-export const goesOn = ({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): Promise<boolean> =>
+export const mayGoOn = ({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): Promise<boolean> =>
   mayOrder(new Map((lines ?? []).map(({ goods_sn, plan_id }) => [String(plan_id), `子订单 ${goods_sn}`])));
 
 /** Asks, and moves an order one state on. True when the server has accepted it, null when the user hasn't. */
-export function changeOrderState(order: Moved, frame: PageFrame): Promise<boolean | null> {
-  const { changed_time: base_time, order_id, order_sn, order_state } = order;
+export function changeOrderState(order: OrderRecord, frame: PageFrame): Promise<boolean | null> {
+  const { order_sn, order_state } = order;
   const staten = String(nextState(order));
   const message =
     order_state === '1' ? '是否确认提交意向单到上级门店' : `是否更新订单${order_sn}状态为${getStateLabel(staten)}`;
   return new Promise((resolve) => {
     frame.showAlert(limitWarning(order) + message, '提示', async (sure) => {
       frame.hideAlert();
-      const wish = { staten, editid: order_id, base_time };
-      const isMeant = sure && (await goesOn(order));
-      resolve(isMeant ? changeOrder('upedit', wish, { done: '修改成功', order: order_id }) : null);
+      const isMeant = sure && (await mayGoOn(order));
+      resolve(isMeant ? moveOrder('upedit', order, { staten }, '修改成功') : null);
     });
   });
 }
 
 /** Asks for a reason, and moves an order one state back, with the same answers. */
-export function backOrderState(order: Moved, frame: PageFrame): Promise<boolean | null> {
-  const { changed_time: base_time, order_id, order_sn } = order;
+export function backOrderState(order: OrderRecord, frame: PageFrame): Promise<boolean | null> {
   const staten = String(previousState(order));
   return new Promise((resolve) => {
-    frame.showPrompt(`更新订单${order_sn}为${getStateLabel(staten)}， 请输入理由`, '提示', ({ sure, info }) => {
+    frame.showPrompt(`更新订单${order.order_sn}为${getStateLabel(staten)}， 请输入理由`, '提示', ({ sure, info }) => {
       frame.hidePrompt();
-      const wish = { staten, editid: order_id, base_time, erpapi: readData('erpHost'), reject_message: info };
-      resolve(sure ? changeOrder('backedit', wish, { done: '更新订单成功', order: order_id }) : null);
+      const wish = { staten, erpapi: readData('erpHost'), reject_message: info };
+      resolve(sure ? moveOrder('backedit', order, wish, '更新订单成功') : null);
     });
   });
 }

@@ -1,6 +1,6 @@
 import { askOrders } from '@phone/comm/orders/askOrders';
 import { type EditFields, toOrderFields } from '@phone/comm/orders/EditForm';
-import { changeOrder, goesOn, limitWarning } from '@phone/comm/orders/orderHelper';
+import { changeOrder, deleteOrder, mayGoOn, limitWarning, moveOrder } from '@phone/comm/orders/orderHelper';
 import { isAdvancing, mayChange } from '@phone/comm/orders/orderRights';
 import { getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
 import type { OrderRecord } from '@phone/comm/orders/records';
@@ -80,7 +80,7 @@ export class OrderCenterModel {
     if (Number(order.order_state) > 1 && !isAdvancing())
       return confirm.show(`请到PC端打开方案数据验证后,再${step}`, undefined, false);
     confirm.show(`${limitWarning(order)}订单 ${order.order_sn} 操作 ${step}?`, async () => {
-      if (await goesOn(order)) await this.move('upedit', order, { staten: nextState(order) });
+      if (await mayGoOn(order)) await this.move('upedit', order, { staten: nextState(order) });
     });
   }
 
@@ -88,9 +88,8 @@ export class OrderCenterModel {
    * An order that didn't move for the server may have moved before, when an answer was lost: its row says where it is.
    */
   private async move(call: 'upedit' | 'backedit', order: OrderRecord, fields: Fields): Promise<boolean> {
-    const { changed_time: base_time, order_id } = order;
-    const wish = { editid: order_id, base_time, ...fields };
-    const isDone = await changeOrder(call, wish, { done: '修改成功', order: order_id });
+    const { order_id } = order;
+    const isDone = await moveOrder(call, order, fields, '修改成功');
     if (isDone) this.refresh();
     else {
       const reply = await askOrders<OrderRecord>('getone', { id: order_id });
@@ -125,8 +124,7 @@ export class OrderCenterModel {
   remove(order: OrderRecord, confirm: Confirm): void {
     if (!mayChange('list', 'delete', order)) return;
     confirm.show(`确定删除订单 ${order.order_sn} ?`, async () => {
-      const { changed_time: base_time, order_id: id } = order;
-      await changeOrder('delete', { id, base_time }, { order: id });
+      await deleteOrder(order);
       this.refresh(); // also after a lost answer: it may be gone
     });
   }

@@ -3,7 +3,7 @@ import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { isLive } from '@phone/comm/orders/cardInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
-import { changeOrder, changeOrderState } from '@phone/comm/orders/orderHelper';
+import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { resumePhoto, sendPhoto } from '@phone/comm/orders/sendPhoto';
@@ -138,16 +138,17 @@ export class OrderDetailModel {
 
   /** An order that is being worked on is cancelled, any other one deleted. */
   remove(frame: PageFrame): void {
-    const { changed_time: base_time, order_id, order_sn, order_state } = this.orderDetailInfo!;
+    const order = this.orderDetailInfo!;
+    const { order_sn, order_state } = order;
     const isCancelled = isOffered('page', 'cancel', order_state);
     const question = isCancelled ? `是否要取消订单-${order_sn}` : `删除订单-${order_sn},删除后不可恢复`;
     frame.showAlert(question, TITLE, async (sure) => {
       frame.hideAlert();
       if (!sure) return;
       if (isCancelled) {
-        const wish = { app: 'orders', fnn: 'upedit', editid: order_id, erpapi: readData('erpHost'), staten: '000' };
-        await this.change('upedit', { ...wish, base_time }, '取消成功');
-      } else if (await this.change('delete', { id: order_id, base_time }, '删除成功')) {
+        const wish = { app: 'orders', fnn: 'upedit', erpapi: readData('erpHost'), staten: '000' };
+        await moveOrder('upedit', order, wish, '取消成功');
+      } else if (await deleteOrder(order, '删除成功')) {
         phone.events.emit('update', { msg: '删除订单刷新' });
         return phone.pages.close(this.page);
       }

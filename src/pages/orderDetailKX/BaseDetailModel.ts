@@ -8,7 +8,7 @@ import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
-import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { resumePhoto, sendPhoto } from '@phone/comm/orders/sendPhoto';
@@ -188,8 +188,7 @@ export class BaseDetailModel {
   remove(confirm: Confirm): void {
     if (!mayChange('detail', 'delete', this.order)) return;
     confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
-      if (await this.change('delete', { id: this.id, base_time: this.order.changed_time }))
-        return this.backAndRefresh();
+      if (await deleteOrder(this.order)) return this.backAndRefresh();
       askRefresh(this.list); // the answer may be lost, and the order gone
       await this.reload();
     });

@@ -1,6 +1,7 @@
 import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-utils';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type Component, h } from 'vue';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { FormEdits } from '@phone/comm/FormEdits';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
@@ -329,4 +330,13 @@ test('what is changed back after a lost answer is sent as well', () => {
   fields.remark = '急';
   edits.fill(fields, { remark: '不急' }); // it had arrived
   expect([fields.remark, edits.takeOthers(fields)]).toEqual(['急', []]);
+});
+
+test('who submits an intention reads first that one of its windows breaks a limit', async () => {
+  const goods = { ...line, goods_sn: 'D1-01', check_type: ValidateStateConsts.LIMIT_FAILED };
+  await mountPage(BaseItemKX, { type: 'want', item: { ...order, changed_time: 7, extend_order_goods: [goods] } });
+  await press('提交');
+  const warning = '子订单 D1-01 限制未通过，可能无法制作！';
+  expect(phone.questions.map(({ content }) => content)).toEqual([`${warning}确认更新 D1 为已提交状态?`]);
+  expect(sent()).toMatchObject([{ editid: '7001', staten: 2, base_time: 7 }]);
 });
