@@ -67,7 +67,7 @@ describe('printing', () => {
   });
 });
 
-test("only checked plans of one's own are bound to orders; the list of orders always opens", () => {
+test("only checked plans of one's own are bound to orders; the list of orders always opens", async () => {
   const { config, logics, views } = session;
   const modes: string[] = [];
   views.setPanel('orderManager', mockPanel<'orderManager'>({ setCurrentState: (mode) => void modes.push(mode) }));
@@ -77,6 +77,7 @@ test("only checked plans of one's own are bound to orders; the list of orders al
   logics.menu.manageOrder('bind');
   plan.passValidate = 1;
   logics.menu.manageOrder('bind');
+  await until(() => expect(modes).toEqual(['bind']));
   plan.sourcetype = '2';
   logics.menu.bindOrder();
   logics.menu.manageOrder('manager');
@@ -152,3 +153,4 @@ test('lists of colours and options go by module numbers', () => {
   plan.hostIDs = [];
   expect(property.getParts(PartCode.FRAME)).toEqual([second, first]);
 });
+import { until } from '@tests/fixtures/until';

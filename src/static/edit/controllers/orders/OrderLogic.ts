@@ -11,6 +11,8 @@ import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
+import { isNewerOf } from '@edit/workflow/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
@@ -41,11 +43,29 @@ export class OrderLogic extends DWLogic {
       CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
       return;
     }
-    void this.askBeyondLimits(plan, () => this.begin(plan));
+    void this.askFirst(plan, () => this.begin(plan));
   }
 
-  /** Nobody orders by mistake what the shop says that it can't make. @param go at once where it can */
-  async askBeyondLimits(plan: ProjectData, go: () => void): Promise<void> {
+  /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
+  async askFirst(plan: ProjectData, go: () => void): Promise<void> {
+    if (await this.mayLeaveOut(plan)) await this.askBeyondLimits(plan, go);
+  }
+
+  /**
+   * Another window may have drawn on the plan, and this device changes that were kept of it.
+   * @returns whether nothing like that is left out, or the user means the plan as it is stored
+   */
+  async mayLeaveOut(plan: ProjectData): Promise<boolean> {
+    const isNewer = (await LocalPlanUtil.list()).some((kept) => isNewerOf(kept, plan));
+    if (!isNewer || plan !== this.plan) return plan === this.plan;
+    const question = '该方案在本机另有未上传的修改，不会用于该订单。是否继续？';
+    return new Promise((resolve) => {
+      const go = { label: '继续', callback: () => resolve(true) };
+      CVAlert.show('提示', question, null, go, { label: '取消', callback: () => resolve(false) });
+    });
+  }
+
+  private async askBeyondLimits(plan: ProjectData, go: () => void): Promise<void> {
     if (plan.passValidate !== ValidateStateConsts.LIMIT_FAILED) return go();
     const load = new ProjectPreValidateCommand(plan, true);
     await runLoads([load]);

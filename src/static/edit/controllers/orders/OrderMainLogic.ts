@@ -91,6 +91,7 @@ export class OrderMainLogic extends DWLogic {
     if (!plan || project.refusesEdits()) return;
     if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) {
       if (await tellStoredAnew(plan)) return; // the line has another size by now
+      if (!(await this.logics.order.mayLeaveOut(plan))) return;
       return this.copy(plan, LastingCalls.pressFor(`copy ${plan.id} ${plan.edit_time}`));
     }
     const saveFirst = async (): Promise<void> => {
