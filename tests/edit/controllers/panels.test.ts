@@ -13,6 +13,7 @@ import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 
 let session: Session;
 beforeEach(() => {
@@ -153,4 +154,3 @@ test('lists of colours and options go by module numbers', () => {
   plan.hostIDs = [];
   expect(property.getParts(PartCode.FRAME)).toEqual([second, first]);
 });
-import { until } from '@tests/fixtures/until';
