@@ -17,7 +17,7 @@ const KEPT = 1000;
 /** What tests steer and look at; only ever present in test mode. */
 export class TestControls {
   readonly faults = new Faults();
-  private seen: Seen[] = [];
+  private readonly seen: Seen[] = [];
 
   constructor(private readonly backend: Backend) {}
 
@@ -44,8 +44,7 @@ export class TestControls {
         return this.seen.filter(({ name }) => isMeant(match, name));
       }
       case 'DELETE requests':
-        this.seen = [];
-        return {};
+        return this.seen.splice(0); // none comes between look and end
       case 'POST reset':
         db.clear();
         stock(this.backend);

@@ -190,6 +190,15 @@ test('a plan joins an order once, and a customer the store’s list', async () =
   await run(new OrderBindCommand(orderID, plan.id, 2, false, true));
   await settled();
   expect((await orderOf(orderID)).extend_order_goods).toMatchObject([{ goods_num: 1 }, { goods_num: 2 }]);
+  expect(session.alerts).toEqual([]);
+
+  logics.project.resetOrder();
+  await loseAnswer('orders/addgoods');
+  await run(new OrderBindCommand(orderID, plan.id, 1, false, true));
+  await server.spoil({ match: 'orders/updategoods', action: 'drop', times: 1 });
+  await run(new OrderBindCommand(orderID, plan.id, 3, false, true));
+  await settled();
+  expect(session.alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('后来修改的内容没有保存')]);
 
   const count = await total('client/list');
   const customer = new CustomerData({ true_name: '周雅琴', mob_phone: '13000000157' });

@@ -1,3 +1,4 @@
+import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Reply } from '@edit/server/http/Reply';
 import { LibraryFlow } from '../library/LibraryFlow';
@@ -43,19 +44,11 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     const { orderMain } = this.logics;
     const goesOn = this.views.orderResult?.newPlan ?? false;
     const done = goesOn ? '子订单添加成功！' : '子订单新增成功！';
-    if (this.divided) {
-      if (!placed) return;
-      orderMain.displayResult(false);
-      CVPrompt.show(done);
-      this.openLine(placed);
-    } else {
-      if (placed) {
-        const line = this.createLine(placed);
-        orderMain.selectRec(line);
-      }
-      orderMain.displayResult(false);
-      CVPrompt.show(done);
-    }
+    if (this.divided && !placed) return;
+    if (placed && !this.divided) orderMain.selectRec(new OrderGoodsData(placed));
+    orderMain.displayResult(false);
+    CVPrompt.show(done);
+    if (placed && this.divided) this.openLine(placed);
     if (placed && goesOn) this.logics.modeling.displayView(true, LibraryFlow.ORDER, true);
   }
 

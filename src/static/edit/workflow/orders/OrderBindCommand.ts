@@ -1,14 +1,16 @@
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
-import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
-import { correctLines } from './correctLines';
-import { OrderCallCommand } from './OrderCallCommand';
-import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+import { OrderPlaceCommand } from './OrderPlaceCommand';
 import { subOrders } from './subOrders';
 
-/** Makes the open plan a line of an order. What comes of it is shown in the order manager. */
-export class OrderBindCommand extends OrderCallCommand {
+/** Makes the open plan a line of an order, from the order manager. */
+export class OrderBindCommand extends OrderPlaceCommand {
+  protected override readonly panel = this.logics.orderManager;
+  protected override readonly texts = {
+    done: '订单绑定成功',
+    failed: '绑定订单失败',
+    unsure: '方案可能已经加入订单，请先查看订单。',
+  };
+
   /** @param saveAs the order gets a copy of the plan */
   constructor(
     private readonly orderid: string,
@@ -39,66 +41,12 @@ export class OrderBindCommand extends OrderCallCommand {
     this.call('addgoods', this.wish, { about: plan, lasts: true });
   }
 
-  protected override isWhole(reply: Reply): boolean {
-    return this.placedLines(reply).length > 0;
-  }
-
-  override async processResult(reply: Reply): Promise<void> {
-    const { change, config, divided, logics, plan, presenter } = this;
-    const lines = this.placedLines(reply);
-    const [placed] = lines;
-    if (!placed) return this.fail('绑定订单失败！');
-    if (await this.isStale(lines)) return this.sendAnew();
-    if (change?.isRepeat) await correctLines(lines, this.known, this.changes);
-    logics.orderManager.displayView(false);
-    CVPrompt.show(divided ? '多框方案已拆分下单成功！' : '订单绑定成功！');
-    if (this.isLeft || !plan) return;
-    if (divided) return this.openLine(placed);
-    config.order.orderID = String(placed.orderid);
-    config.order.recID = String(placed.rec_id);
-    const isCopy = this.isCopy(placed);
-    if (isCopy && change?.isRepeat && !this.isRedrawn) return this.openLine(placed); // others may have drawn on in it
-    this.goOnWith(plan, placed);
-    presenter.execute(new OrderLoadDataCommand(config.order.orderID));
-    // The drawing as it is now takes the place of the order's copy.
-    if (!isCopy || !this.isRedrawn) return;
-    logics.project.invalidateSave();
-    presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
-  }
-
-  override commandEnd(): void {
-    if (this.failed) this.fail('绑定订单失败');
-    super.commandEnd();
-  }
-
-  /** Without a true answer the plan may be in the order all the same. */
-  private fail(text: string): void {
-    if (this.lost) this.logics.orderManager.switchState('unsure', `${text}方案可能已经加入订单，请先查看订单。`);
-    else this.logics.orderManager.switchState('failure', text);
-  }
-
-  override processFault(): void {
-    this.fail('301：绑定订单失败，不能连接服务器！');
-  }
-
-  override processEmpty(): void {
-    this.fail('302：绑定订单失败，请检查接口地址！');
-  }
-
-  override processParse(): void {
-    this.fail('303：解析数据出错！');
+  /** That of a lost press may be drawn on by others since. */
+  protected override get keepsDrawing(): boolean {
+    return this.isRedrawn || !this.change?.isRepeat;
   }
 
   override processError(reply: Reply): void {
     this.fail(`${codeOf(reply)}：${errorOf(reply)}`);
-  }
-
-  override processDefault(reply: Reply = {}): void {
-    this.processError(reply);
-  }
-
-  override processHome(): void {
-    this.logics.orderManager.switchState('failure', '权限验证错误，请重新登录');
-    HttpUtils.returnToHome();
   }
 }

@@ -1,4 +1,4 @@
-import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
@@ -115,10 +115,6 @@ export class OrderCallCommand extends LoadDataCommand {
   protected openLine({ plan_id }: PlacedLine): void {
     this.presenter.execute(new ProjectCloseCommand(false));
     this.presenter.execute(new ProjectOpenCommand(String(plan_id)));
-  }
-
-  protected createLine(datas: object): OrderGoodsData {
-    return new OrderGoodsData(datas);
   }
 }
 

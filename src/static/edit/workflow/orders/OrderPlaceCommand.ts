@@ -1,0 +1,105 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { errorOf, type Reply } from '@edit/server/http/Reply';
+import type { Fields } from '@edit/server/http/request';
+import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
+import { correctLines } from './correctLines';
+import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
+import { OrderLoadDataCommand } from './OrderLoadDataCommand';
+
+/** Base of the commands that put the open plan into an order, from a panel that shows what comes of it. */
+export abstract class OrderPlaceCommand extends OrderCallCommand {
+  protected abstract readonly panel: {
+    displayView(visible: boolean): void;
+    switchState(state: string, message: string): void;
+  };
+  /** What the user reads there; `unsure` follows the failure when the plan may be in the order all the same. */
+  protected abstract readonly texts: Readonly<Record<'done' | 'failed' | 'unsure', string>>;
+
+  /** What has changed of the order itself since a lost press, if that was to place it, too. */
+  protected get header(): Fields {
+    return {};
+  }
+
+  /** Whether the user goes on with their own drawing when the order has a copy of the plan. Else that is opened. */
+  protected get keepsDrawing(): boolean {
+    return this.isRedrawn;
+  }
+
+  protected override isWhole(reply: Reply): boolean {
+    return this.placedLines(reply).length > 0;
+  }
+
+  override async processResult(reply: Reply): Promise<void> {
+    const lines = this.placedLines(reply);
+    const [placed] = lines;
+    if (!placed) return this.fail(`${this.texts.failed}！`);
+    if (await this.isStale(lines)) return this.sendAnew();
+    if (this.change?.isRepeat) await this.correct(lines);
+    this.panel.displayView(false);
+    CVPrompt.show(this.divided ? '多框方案已拆分下单成功！' : `${this.texts.done}！`);
+    if (this.plan && !this.isLeft) this.goOnIn(this.plan, placed);
+  }
+
+  /** The lines are those of the first press: what was wanted since follows. */
+  private async correct(lines: readonly PlacedLine[]): Promise<void> {
+    const { changes, divided, header, isRedrawn, known, texts } = this;
+    const isCorrect = await correctLines(lines, known, changes, header);
+    if (isCorrect && !(divided && isRedrawn)) return; // nobody draws windows anew that are plans of their own by now
+    CVAlert.show('提示', `${texts.done}，但后来修改的内容没有保存，请在订单中修改！`);
+  }
+
+  private goOnIn(plan: ProjectData, placed: PlacedLine): void {
+    const { divided, isRedrawn, logics, presenter } = this;
+    const { order } = this.config;
+    if (divided) return this.openLine(placed);
+    order.orderID = String(placed.orderid);
+    order.recID = String(placed.rec_id);
+    const isCopy = this.isCopy(placed);
+    if (isCopy && !this.keepsDrawing) return this.openLine(placed);
+    this.goOnWith(plan, placed);
+    plan.takeCount(Number(this.wish.num));
+    presenter.execute(new OrderLoadDataCommand(order.orderID));
+    if (!isCopy || !isRedrawn) return;
+    // The drawing as it is now takes the place of the order's copy.
+    logics.project.invalidateSave();
+    presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
+  }
+
+  override commandEnd(): void {
+    if (this.failed) this.fail(this.texts.failed);
+    super.commandEnd();
+  }
+
+  protected fail(text: string): void {
+    if (this.lost) this.panel.switchState('unsure', text + this.texts.unsure);
+    else this.panel.switchState('failure', text);
+  }
+
+  override processFault(): void {
+    this.fail(`301：${this.texts.failed}，不能连接服务器！`);
+  }
+
+  override processEmpty(): void {
+    this.fail(`302：${this.texts.failed}，请检查接口地址！`);
+  }
+
+  override processParse(): void {
+    this.fail('303：解析数据出错！');
+  }
+
+  override processError(reply: Reply): void {
+    this.fail(`${this.texts.failed}，${errorOf(reply)}`);
+  }
+
+  override processDefault(reply: Reply = {}): void {
+    this.processError(reply);
+  }
+
+  override processHome(): void {
+    this.panel.switchState('failure', '权限验证错误，请重新登录');
+    HttpUtils.returnToHome();
+  }
+}
