@@ -73,7 +73,12 @@ test('a line that was drawn anew elsewhere isn’t copied as it was', async () =
   const question = expect.stringContaining('已修改并保存了该方案，请打开最新的方案');
   expect(alerts.map(({ msg }) => msg)).toEqual([question, question]);
   expect(config.order.data!.goodsList).toHaveLength(2);
+  logics.property.changeCount(3); // before the answer came
   alerts.pop()!.buttons[0]!.callback!();
+  const unsaved = alerts.pop()!;
+  expect(unsaved.msg).toContain('尚未保存');
+  expect(config.project.data?.edit_time).toBe('1');
+  unsaved.buttons[1]!.callback!();
   await until(() => expect(config.project.data?.edit_time).not.toBe('1'));
 });
 
