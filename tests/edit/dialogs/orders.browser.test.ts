@@ -14,7 +14,7 @@ import { openSession } from '@tests/fixtures/session';
 import { showPage, showPanel } from '@tests/fixtures/showPanel';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { h } from 'vue';
+import { h, nextTick } from 'vue';
 
 test('orders show their lines, whose plans are opened if they have one', async () => {
   const { config, logics } = openSession({ runMode: 'cvn' });
@@ -158,6 +158,9 @@ test('the answers beside the drawing are those of the plan that is open now', as
   await field.fill('主卧');
   const before = config.project.data!;
   expect([before.install, before.needSave], 'while it is being typed').toEqual(['主卧', true]);
+  panel.setData(null); // as after a save
+  await nextTick();
+  await expect.element(field).toHaveFocus();
   presenter.execute(new ProjectCreateCommand({ planname: '书房' }));
   await expect.element(field).toHaveValue('');
   await field.fill('书房');

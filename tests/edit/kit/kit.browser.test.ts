@@ -27,6 +27,23 @@ test('Enter that is held down presses a button once', async () => {
   expect(pressed).toHaveBeenCalledOnce();
 });
 
+test('a question that comes up while somebody types isn’t answered by the next space', async () => {
+  const isAsked = ref(false);
+  const answer = vi.fn();
+  showPage(() => [
+    h('input', { 'aria-label': '备注' }),
+    isAsked.value ? h(PopView, { alert: true, title: '提示', confirm: '覆盖', onConfirm: answer }) : null,
+  ]);
+  await page.getByLabelText('备注').fill('左扇');
+  isAsked.value = true;
+  await expect.element(page.getByRole('button', { name: '覆盖' })).toHaveFocus();
+  await userEvent.keyboard('a b{Enter}');
+  expect(answer).not.toHaveBeenCalled();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  await userEvent.keyboard('{Enter}');
+  expect(answer).toHaveBeenCalledOnce();
+});
+
 test('the second press of a double one doesn’t reach what lies below the dialog that has closed', async () => {
   const isOpen = ref(true);
   const pressed: string[] = [];

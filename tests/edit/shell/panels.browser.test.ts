@@ -173,7 +173,7 @@ test('short words while something goes on', async () => {
   await expect.element(page.getByRole('status')).not.toBeInTheDocument();
 });
 
-test('the keyboard waits, too, until the veil is gone', async () => {
+test('nothing is pressed through the veil by a key', async () => {
   const pressed = vi.fn();
   const isVeiled = ref(true);
   showPage(() => [

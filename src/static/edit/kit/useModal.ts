@@ -19,6 +19,8 @@ const BRIEF = '.search-line, [type=search], [role=search], [inputmode=decimal], 
 /** A field whose list or calendar is open. */
 const LISTING = '[aria-expanded=true], .el-date-editor.is-active *';
 const ONCE = { once: true };
+/** Two keys within this time belong to one flow of typing, in ms. */
+const FLOW = 500;
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
 
 /**
@@ -41,6 +43,8 @@ export function useModal(
   open.push(own);
   let isTyped = false;
   const before = document.activeElement;
+  const isInterrupting = before?.matches(':read-write') ?? false;
+  let lastKey = performance.now();
   let secondPress: SecondPress | null = null;
 
   function leave(): void {
@@ -66,6 +70,10 @@ export function useModal(
   function press(event: KeyboardEvent): void {
     event.stopPropagation();
     if (event.key === 'Tab') turn(event);
+    // Who is typing hasn't seen it yet: the next space is no answer.
+    const isMeant = !isInterrupting || event.timeStamp - lastKey > FLOW;
+    if (!isMeant && event.target instanceof HTMLButtonElement) event.preventDefault();
+    lastKey = event.timeStamp;
   }
 
   /** On the key's way down: a field with a list would keep it for itself, even when that is closed. */
