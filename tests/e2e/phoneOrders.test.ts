@@ -174,7 +174,8 @@ test('a clerk changes their own orders only', async () => {
   await button(card(page, own.order_sn), '编辑').click();
   await button(page, '确定').click();
   await page.getByText('修改成功').waitFor();
-  expect((await orders({ order_sn: own.order_sn }))[0]).toEqual({ ...own, edit_time: expect.any(Number) });
+  const changed = { changed_time: expect.any(Number), edit_time: expect.any(Number) };
+  expect((await orders({ order_sn: own.order_sn }))[0]).toEqual({ ...own, ...changed });
   // From the intention to the factory without another screen.
   for (const [label, tab, state] of [
     ['量尺', '未下单', '3'],
