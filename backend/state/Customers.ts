@@ -154,9 +154,9 @@ export class Customers {
 
   /** Plans and orders keep the name. @param base see `requireSeen` */
   delete(member: Member, number: string, base?: number): void {
-    const { id, record } = this.changeable(member, number);
-    requireSeen([JSON.parse(record) as StoredRecord], base, '顾客');
-    this.db.run('DELETE FROM customer WHERE id = ?', id);
+    const row = this.changeable(member, number);
+    requireSeen(row, '顾客', base);
+    this.db.run('DELETE FROM customer WHERE id = ?', row.id);
   }
 
   private changeable(member: Member, number: string): Row {

@@ -159,7 +159,7 @@ export class OrderLines {
    */
   setDeleted(member: Member, id: string, isDeleted: boolean, base?: number): void {
     const { line, order } = this.changeable(member, id);
-    requireSeen([JSON.parse(line.record) as StoredRecord], base, '子订单');
+    requireSeen(line, '子订单', base);
     if (!isDeleted && !this.parts.db.get('SELECT id FROM plan WHERE id = ?', line.plan_id))
       throw new Refusal(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
     this.parts.db.run('UPDATE goods SET is_del = ? WHERE rec_id = ?', isDeleted ? '1' : '0', line.rec_id);

@@ -179,7 +179,7 @@ export class Orders {
       const target = wanted === '000' ? states.CANCELLED : wanted;
       const possible = (isBack ? states.BACK : states.FORWARD)[row.state] ?? [];
       if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
-      this.requireSeen(row, base);
+      requireSeen(row, '订单', base, this.lines.of(row));
       if (target === states.PLACED) this.lines.requirePlans(row);
       const now = this.parts.clock.now();
       const refusal = isBack ? { reject_message: reason, reject_time: now } : target !== states.CANCELLED && SETTLED;
@@ -209,12 +209,8 @@ export class Orders {
   delete(member: Member, id: string, base?: number): void {
     const row = this.own(member, id);
     if (!states.DELETABLE.includes(row.state)) throw new Refusal('当前订单状态不能删除');
-    this.requireSeen(row, base);
+    requireSeen(row, '订单', base, this.lines.of(row));
     this.parts.db.run('UPDATE orders SET deleted = 1 WHERE order_id = ?', row.order_id);
-  }
-
-  private requireSeen(row: OrderRow, base: number | undefined): void {
-    requireSeen([JSON.parse(row.record) as StoredRecord, ...this.lines.of(row)], base, '订单');
   }
 
   /** @param more what the form doesn't say */

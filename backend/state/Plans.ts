@@ -238,7 +238,7 @@ export class Plans {
   delete(member: Member, id: string, base?: number): void {
     this.db.transaction(() => {
       const row = this.own(member, id);
-      requireSeen([JSON.parse(row.record) as StoredRecord], base, '方案');
+      requireSeen(row, '方案', base);
       const [order] = usesOf(this.db, row.id);
       if (order) throw new Refusal(`订单 ${order.order_sn} 正在使用该方案，不能删除`);
       this.db.run('DELETE FROM plan WHERE id = ?', row.id);

@@ -35,10 +35,11 @@ export function editOf(
 /**
  * Who deletes a record, or sends it on, does that to what they have seen of it: what others have changed since they look at
  * first.
- * @param parts the record, and what belongs to it
+ * @param what it is, for the user
  * @param base when the last of what they have seen was changed
+ * @param parts what belongs to it
  */
-export function requireSeen(parts: readonly StoredRecord[], base: number | undefined, what: string): void {
-  const unseen = parts.find(({ edit_time }) => Number(edit_time) > (base ?? Infinity));
+export function requireSeen({ record }: Row, what: string, base = Infinity, parts: readonly StoredRecord[] = []): void {
+  const unseen = [JSON.parse(record) as StoredRecord, ...parts].find(({ edit_time }) => Number(edit_time) > base);
   if (unseen) throw new Refusal(`${String(unseen.edit_name)} 已修改该${what}，请核对后重试`);
 }
