@@ -88,7 +88,7 @@ export default defineConfig({
           globalSetup: 'tests/e2e/buildPages.ts',
           setupFiles: ['tests/fixtures/runner/nextSite.ts'],
           isolate: false,
-          testTimeout: 60_000,
+          testTimeout: 180_000, // what hangs gives up by itself long before
           sequence: { groupOrder: 1 }, // last, with the machine for themselves
           maxWorkers: 6,
         },

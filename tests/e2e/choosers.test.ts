@@ -67,59 +67,51 @@ const MATERIALS = {
 test.each([
   ['5007', MATERIALS],
   ['5002', { 纱网: [SASH, ['玻纱', '推拉纱扇']] }],
-] as const)(
-  'plan %s: materials of one part and of all, undone again',
-  { timeout: 120_000 },
-  async (plan, materials) => {
-    const designer = await Designer.open(plan);
-    const shop = new Shop(designer);
-    for (const [name, [part, path]] of Object.entries(materials)) {
-      const before = await shop.chosen(part, path);
-      for (const all of [false, true]) {
-        await shop.change(part, path, all);
-        await takePicture(designer.page, `choose-${name}-${all ? 'all' : 'one'}`);
-        expect(await shop.chosen(part, path), name).not.toEqual(before);
-        await shop.undo();
-      }
-      expect(await shop.chosen(part, path), name).toEqual(before);
+] as const)('plan %s: materials of one part and of all, undone again', async (plan, materials) => {
+  const designer = await Designer.open(plan);
+  const shop = new Shop(designer);
+  for (const [name, [part, path]] of Object.entries(materials)) {
+    const before = await shop.chosen(part, path);
+    for (const all of [false, true]) {
+      await shop.change(part, path, all);
+      await takePicture(designer.page, `choose-${name}-${all ? 'all' : 'one'}`);
+      expect(await shop.chosen(part, path), name).not.toEqual(before);
+      await shop.undo();
     }
-    expect(designer.errors).toEqual([]);
-  },
-);
+    expect(await shop.chosen(part, path), name).toEqual(before);
+  }
+  expect(designer.errors).toEqual([]);
+});
 
-test(
-  'the fills of a sash are divided, and each piece gets a glass or screen of its own',
-  { timeout: 120_000 },
-  async () => {
-    const designer = await Designer.open('5002');
-    const { page } = designer;
-    await designer.click(SASH);
-    await page.getByRole('menuitem', { name: '扇中横' }).click();
-    const panel = page.getByRole('dialog', { name: '横档' });
-    const piece = (name: string) => panel.locator('section', { hasText: name });
-    await panel.getByRole('tab', { name: 'H3' }).waitFor();
-    await panel.getByRole('button', { name: '三等分' }).click();
-    await page.mouse.click(340, 300); // the glazed sash; the screen stands on its right
-    await piece('H3-3').locator('.el-select').click();
-    await page.getByRole('option', { name: '5+12A+5' }).click();
-    await piece('H3-3').getByText('第2层').waitFor();
-    expect(await piece('H3-2').getByText('第2层').count()).toBe(0);
+test('the fills of a sash are divided, and each piece gets a glass or screen of its own', async () => {
+  const designer = await Designer.open('5002');
+  const { page } = designer;
+  await designer.click(SASH);
+  await page.getByRole('menuitem', { name: '扇中横' }).click();
+  const panel = page.getByRole('dialog', { name: '横档' });
+  const piece = (name: string) => panel.locator('section', { hasText: name });
+  await panel.getByRole('tab', { name: 'H3' }).waitFor();
+  await panel.getByRole('button', { name: '三等分' }).click();
+  await page.mouse.click(340, 300); // the glazed sash; the screen stands on its right
+  await piece('H3-3').locator('.el-select').click();
+  await page.getByRole('option', { name: '5+12A+5' }).click();
+  await piece('H3-3').getByText('第2层').waitFor();
+  expect(await piece('H3-2').getByText('第2层').count()).toBe(0);
 
-    await page.mouse.click(770, 350);
-    await panel.getByRole('tab', { name: 'S2' }).click();
-    const net = piece('S2-3').getByRole('button');
-    const before = await net.getAttribute('aria-label');
-    await net.click();
-    const chooser = page.getByRole('dialog', { name: '请选择纱网' });
-    await chooser.locator('[aria-pressed=false]').first().click();
-    await chooser.getByRole('button', { name: '确定' }).click();
-    await expect.poll(() => net.getAttribute('aria-label')).not.toBe(before);
-    await takePicture(page, 'rails-filled');
-    await panel.getByRole('button', { name: '返回' }).click();
-    expect(await designer.undoAll()).toBe(4);
-    expect(designer.errors).toEqual([]);
-  },
-);
+  await page.mouse.click(770, 350);
+  await panel.getByRole('tab', { name: 'S2' }).click();
+  const net = piece('S2-3').getByRole('button');
+  const before = await net.getAttribute('aria-label');
+  await net.click();
+  const chooser = page.getByRole('dialog', { name: '请选择纱网' });
+  await chooser.locator('[aria-pressed=false]').first().click();
+  await chooser.getByRole('button', { name: '确定' }).click();
+  await expect.poll(() => net.getAttribute('aria-label')).not.toBe(before);
+  await takePicture(page, 'rails-filled');
+  await panel.getByRole('button', { name: '返回' }).click();
+  expect(await designer.undoAll()).toBe(4);
+  expect(designer.errors).toEqual([]);
+});
 
 test('who takes back more than the rails, among the sashes, sees the whole window again', async () => {
   const designer = await Designer.open('5001');

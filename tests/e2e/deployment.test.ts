@@ -55,7 +55,7 @@ async function deploy(): Promise<void> {
   if (!ok) throw new Error(output);
 }
 
-test('a design that was begun before a new version is saved after it', { timeout: 120_000 }, async () => {
+test('a design that was begun before a new version is saved after it', async () => {
   const { key } = await new Client(store).signIn('demo');
   const { page } = await openPage(`${store}static/edit/index.html?key=${key}&store_id=125&plan_id=5001#/home`);
   const { page: phone } = await openPage(store, { width: 390, height: 844 });
@@ -97,67 +97,63 @@ test('a design that was begun before a new version is saved after it', { timeout
   await button(phone, '新增').waitFor();
 });
 
-test(
-  'app, editor and files work on three servers, and whoever signs out is signed out of all',
-  { timeout: 120_000 },
-  async () => {
-    const { page } = await openPage(app, { width: 1180, height: 820, userAgent: IPHONE });
-    await signInPhone(page);
-    await button(page, '门窗定制').click();
-    const frame = page.frameLocator('#screen iframe');
-    const press = (name: string): Promise<void> => button(frame, name).click();
-    const choose = async (entry: string): Promise<void> => {
-      await press('文件');
-      await frame.getByRole('menuitem', { name: entry }).click();
-    };
-    const dialog = frame.getByRole('dialog');
-    await press('新方案');
-    await choose('打开方案');
-    const plan = dialog.getByRole('row').filter({ hasText: '儿童房防护窗' });
-    await button(plan, '打开方案').click();
-    await button(frame, '验算通过').waitFor();
-    await choose('复制方案');
-    await dialog.getByLabel('项目名称').fill('三台服务器');
-    await button(dialog, '保存').last().click();
-    await frame.getByText('方案保存成功！').waitFor();
-    await page.waitForTimeout(GUARD);
+test('app, editor and files work on three servers, and whoever signs out is signed out of all', async () => {
+  const { page } = await openPage(app, { width: 1180, height: 820, userAgent: IPHONE });
+  await signInPhone(page);
+  await button(page, '门窗定制').click();
+  const frame = page.frameLocator('#screen iframe');
+  const press = (name: string): Promise<void> => button(frame, name).click();
+  const choose = async (entry: string): Promise<void> => {
+    await press('文件');
+    await frame.getByRole('menuitem', { name: entry }).click();
+  };
+  const dialog = frame.getByRole('dialog');
+  await press('新方案');
+  await choose('打开方案');
+  const plan = dialog.getByRole('row').filter({ hasText: '儿童房防护窗' });
+  await button(plan, '打开方案').click();
+  await button(frame, '验算通过').waitFor();
+  await choose('复制方案');
+  await dialog.getByLabel('项目名称').fill('三台服务器');
+  await button(dialog, '保存').last().click();
+  await frame.getByText('方案保存成功！').waitFor();
+  await page.waitForTimeout(GUARD);
 
-    await press('下单');
-    await press('确定下单');
-    await press('订单详情'); // a page of the app
-    await button(page, '创建子订单').waitFor();
-    await page.goBack();
+  await press('下单');
+  await press('确定下单');
+  await press('订单详情'); // a page of the app
+  await button(page, '创建子订单').waitFor();
+  await page.goBack();
 
-    // The session ends, and goes on with the next sign-in.
-    await fetch(`${store}__test/expire`, { method: 'POST', body: JSON.stringify({ member: 'demo' }) });
-    await button(frame, '文件').dispatchEvent('click'); // the question may lie over it already
-    await frame.getByRole('menuitem', { name: '打开方案' }).dispatchEvent('click');
-    await button(page, '确认').click();
-    await signInPhone(page);
-    await plan.waitFor();
-    await button(dialog, '关闭').click();
+  // The session ends, and goes on with the next sign-in.
+  await fetch(`${store}__test/expire`, { method: 'POST', body: JSON.stringify({ member: 'demo' }) });
+  await button(frame, '文件').dispatchEvent('click'); // the question may lie over it already
+  await frame.getByRole('menuitem', { name: '打开方案' }).dispatchEvent('click');
+  await button(page, '确认').click();
+  await signInPhone(page);
+  await plan.waitFor();
+  await button(dialog, '关闭').click();
 
-    await frame.locator('.toolbar button', { hasText: '3D' }).click();
-    await press('发布');
-    await press('预览分享');
-    await frame.frameLocator('iframe').getByRole('button', { name: '开关' }).waitFor();
-    await takePicture(page, 'three-servers');
-    await button(frame, '关闭').last().click();
-    await press('继续设计');
-    await button(frame, '返回').last().click(); // to the drawing
-    await page.waitForTimeout(GUARD);
-    await press('返回');
-    const key = (): string | null => localStorage.getItem('key');
-    expect(await page.frames()[1]!.evaluate(key)).toBeTruthy();
-    await press('是');
+  await frame.locator('.toolbar button', { hasText: '3D' }).click();
+  await press('发布');
+  await press('预览分享');
+  await frame.frameLocator('iframe').getByRole('button', { name: '开关' }).waitFor();
+  await takePicture(page, 'three-servers');
+  await button(frame, '关闭').last().click();
+  await press('继续设计');
+  await button(frame, '返回').last().click(); // to the drawing
+  await page.waitForTimeout(GUARD);
+  await press('返回');
+  const key = (): string | null => localStorage.getItem('key');
+  expect(await page.frames()[1]!.evaluate(key)).toBeTruthy();
+  await press('是');
 
-    await button(page, '个人中心').click();
-    await button(page, '退出登录').click();
-    await button(page, '确认').click();
-    await button(page, '登 录').waitFor();
-    await expect.poll(() => page.frames().length).toBe(1); // the editor's server has answered
-    await page.goto(`${editor}static/edit/index.html#/welcomePage`);
-    await button(page, '登 录').waitFor();
-    expect(await page.evaluate(key)).toBeNull();
-  },
-);
+  await button(page, '个人中心').click();
+  await button(page, '退出登录').click();
+  await button(page, '确认').click();
+  await button(page, '登 录').waitFor();
+  await expect.poll(() => page.frames().length).toBe(1); // the editor's server has answered
+  await page.goto(`${editor}static/edit/index.html#/welcomePage`);
+  await button(page, '登 录').waitFor();
+  expect(await page.evaluate(key)).toBeNull();
+});

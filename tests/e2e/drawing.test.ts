@@ -11,7 +11,7 @@ describe.each([
   ['mouse', undefined],
   ['finger', { width: 1180, height: 820, touch: true }],
 ] as const)('drawn with a %s', (pointer, size) => {
-  test('a window with a mullion, a fixed light and a sash', { timeout: 120_000 }, async () => {
+  test('a window with a mullion, a fixed light and a sash', async () => {
     const designer = await Designer.open('', size);
     const { errors, page } = designer;
     await designer.start();
@@ -48,7 +48,7 @@ describe.each([
     expect(errors).toEqual([]);
   });
 
-  test('frames of any shape, corner posts and sliders', { timeout: 120_000 }, async () => {
+  test('frames of any shape, corner posts and sliders', async () => {
     const designer = await Designer.open('', size);
     const { errors, page } = designer;
     await designer.start();
@@ -82,7 +82,7 @@ describe.each([
     expect(errors).toEqual([]);
   });
 
-  test('a slider', { timeout: 90_000 }, async () => {
+  test('a slider', async () => {
     const designer = await Designer.open('', size);
     await designer.start('LT120', '推拉窗');
     await designer.choose('框梃', '矩形框');

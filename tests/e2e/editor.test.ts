@@ -146,7 +146,7 @@ describe('the plans of the store', () => {
 
   const rows = (page: Page) => page.getByRole('row').filter({ has: page.getByRole('cell') });
 
-  test('are drawn in a window of their own, and again after a reload', { timeout: 120_000 }, async () => {
+  test('are drawn in a window of their own, and again after a reload', async () => {
     const [first, ...others] = await listPlans();
     expect(others.length).toBeGreaterThan(5);
     const { page } = await openPlans();

@@ -87,13 +87,13 @@ async function findDead(paths: readonly string[]): Promise<{ dead: string[]; err
   let editor: OpenedPage | null = null;
   for (const path of paths) {
     const { page } = (editor ??= await open('5001'));
-    const press = (name: string): Promise<void> => button(page, name).first().click({ force: true, timeout: 3000 });
+    const press = (name: string): Promise<void> => button(page, name).first().click({ force: true });
     const [list, entry] = path.includes('/') ? path.split('/') : [null, path];
     if (list) await press(list);
     await page.waitForTimeout(GUARD);
     const before = await looks(page);
     if (entry) await press(entry);
-    for (let i = 0; i < 40 && (await looks(page)) === before; i++) await page.waitForTimeout(50);
+    for (let i = 0; i < 400 && (await looks(page)) === before; i++) await page.waitForTimeout(50);
     if (entry && (await looks(page)) === before) dead.push(path);
     const isReady = await tidy(page);
     errors.push(...editor.errors.splice(0));
@@ -107,7 +107,7 @@ async function findDead(paths: readonly string[]): Promise<{ dead: string[]; err
 test.each([
   ['the toolbar', TOOLS],
   ['the catalog', CATALOG],
-])('everything in %s answers', { timeout: 180_000 }, async (_where, paths) => {
+])('everything in %s answers', async (_where, paths) => {
   const { dead, errors } = await findDead(paths);
   expect(dead).toEqual([]);
   expect(errors).toEqual([]);

@@ -76,7 +76,7 @@ async function expectTexts(page: Page, places: string, wanted: readonly Together
       .filter((parts) => !texts.some((text) => parts.every((part) => text.includes(String(part)))))
       .map((parts) => `${parts.join(' ')} | ${texts.find((text) => text.includes(String(parts[0])))}`);
   };
-  await expect.poll(missing, { timeout: 10_000 }).toEqual([]);
+  await expect.poll(missing).toEqual([]);
 }
 
 test('plans: cards, their project, and the sheets of the printer', async () => {

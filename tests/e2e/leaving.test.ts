@@ -37,71 +37,67 @@ test('who leaves while the server doesn’t answer a save needn’t wait until i
   await page.getByText(UNSAVED).waitFor();
 });
 
-test(
-  'on a desk every way out of an unsaved drawing asks, and a reload finds it again',
-  { timeout: 90_000 },
-  async () => {
-    const designer = await Designer.open('5001');
-    const { page } = designer;
-    const question = page.getByRole('alertdialog');
-    const openMenu = async (entry: string): Promise<void> => {
-      await button(page, '文件').click();
-      await page.getByRole('menuitem', { name: entry }).click();
-    };
-    const openPlan = async (name: string): Promise<void> => {
-      await openMenu('打开方案');
-      await page.getByRole('row').filter({ hasText: name }).first().getByRole('button', { name: '打开方案' }).click();
-    };
-    await designer.type(WIDTH, 1700);
+test('on a desk every way out of an unsaved drawing asks, and a reload finds it again', async () => {
+  const designer = await Designer.open('5001');
+  const { page } = designer;
+  const question = page.getByRole('alertdialog');
+  const openMenu = async (entry: string): Promise<void> => {
+    await button(page, '文件').click();
+    await page.getByRole('menuitem', { name: entry }).click();
+  };
+  const openPlan = async (name: string): Promise<void> => {
+    await openMenu('打开方案');
+    await page.getByRole('row').filter({ hasText: name }).first().getByRole('button', { name: '打开方案' }).click();
+  };
+  await designer.type(WIDTH, 1700);
 
-    const ways = [
-      () => page.evaluate(() => void (location.hash = '#/welcomePage')),
-      () => button(page, '返回').click(),
-      () => openMenu('新建'),
-      () => openPlan('主卧'),
-    ];
-    for (const leave of ways) {
-      await leave();
-      await question.getByText(UNSAVED).waitFor();
-      await takePicture(page, 'leaving');
-      await button(page, '取消').click();
-      await page.waitForTimeout(GUARD);
-    }
+  const ways = [
+    () => page.evaluate(() => void (location.hash = '#/welcomePage')),
+    () => button(page, '返回').click(),
+    () => openMenu('新建'),
+    () => openPlan('主卧'),
+  ];
+  for (const leave of ways) {
+    await leave();
+    await question.getByText(UNSAVED).waitFor();
+    await takePicture(page, 'leaving');
+    await button(page, '取消').click();
+    await page.waitForTimeout(GUARD);
+  }
 
-    // The session ends, and goes on over the drawing: the list that is still open comes after all.
-    await control('expire', { member: 'demo' });
-    await button(page, '搜索').click();
-    await page.getByPlaceholder('请输入账户').fill('demo');
-    await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
-    await takePicture(page, 'leaving-sign-in');
-    await button(page, '登 录').click();
-    await question.waitFor({ state: 'hidden' });
-    await page.keyboard.press('Escape');
+  // The session ends, and goes on over the drawing: the list that is still open comes after all.
+  await control('expire', { member: 'demo' });
+  await button(page, '搜索').click();
+  await page.getByPlaceholder('请输入账户').fill('demo');
+  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+  await takePicture(page, 'leaving-sign-in');
+  await button(page, '登 录').click();
+  await question.waitFor({ state: 'hidden' });
+  await page.keyboard.press('Escape');
 
-    const questions: string[] = [];
-    page.on('dialog', (dialog) => {
-      questions.push(dialog.type());
-      void dialog.accept();
-    });
-    await page.reload();
-    await question.getByText('上次没有保存，是否恢复？').waitFor();
-    await takePicture(page, 'leaving-offer');
-    await button(page, '是').click();
-    await designer.settle();
-    expect(questions).toEqual(['beforeunload']);
+  const questions: string[] = [];
+  page.on('dialog', (dialog) => {
+    questions.push(dialog.type());
+    void dialog.accept();
+  });
+  await page.reload();
+  await question.getByText('上次没有保存，是否恢复？').waitFor();
+  await takePicture(page, 'leaving-offer');
+  await button(page, '是').click();
+  await designer.settle();
+  expect(questions).toEqual(['beforeunload']);
 
-    // Saved on the way to another plan, which a reload then opens again.
-    await openPlan('主卧');
-    await button(page, '是').click();
-    await page.getByText('方案保存成功！').waitFor();
-    await designer.settle();
-    const { id } = await lastPlan({ planname: '主卧' });
-    expect(await lastPlan({ id: '5001' })).toMatchObject({ plan_l: 1700 });
-    await page.reload();
-    await button(page, '验算通过').waitFor();
-    expect([page.url(), questions.length]).toEqual([expect.stringContaining(`plan_id=${id}`), 1]);
-  },
-);
+  // Saved on the way to another plan, which a reload then opens again.
+  await openPlan('主卧');
+  await button(page, '是').click();
+  await page.getByText('方案保存成功！').waitFor();
+  await designer.settle();
+  const { id } = await lastPlan({ planname: '主卧' });
+  expect(await lastPlan({ id: '5001' })).toMatchObject({ plan_l: 1700 });
+  await page.reload();
+  await button(page, '验算通过').waitFor();
+  expect([page.url(), questions.length]).toEqual([expect.stringContaining(`plan_id=${id}`), 1]);
+});
 
 test('a browser’s Back asks about what lies over the drawing, and isn’t applied yet', async () => {
   const { page } = await Designer.open('5001');
@@ -123,6 +119,16 @@ test('a browser’s Back asks about what lies over the drawing, and isn’t appl
   expect(page.url()).toContain('#/home');
 });
 
+/** What is written on the drawing that is kept on the device. */
+const keptNotes = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const settled = (request: IDBRequest): Promise<any> =>
+      new Promise((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const database = (await settled(indexedDB.open('plans'))) as IDBDatabase;
+    const [plan] = await settled(database.transaction('kept').objectStore('kept').getAll());
+    return ((plan?.file.resources.texts ?? []) as readonly { label: string }[]).map(({ label }) => label);
+  });
+
 test('a drawing and its half-written note outlive a page that crashes, and are opened in one window at a time', async () => {
   const designer = await Designer.open();
   const { page } = designer;
@@ -137,7 +143,7 @@ test('a drawing and its half-written note outlive a page that crashes, and are o
   await compose('zhong');
   await page.keyboard.press('Escape'); // a wrong syllable
   await compose('，周三');
-  await page.waitForTimeout(1000); // the user rests
+  await expect.poll(() => keptNotes(page)).toEqual(['墙角有水管，周三']);
   const crash = page.waitForEvent('crash');
   void page.goto('chrome://crash').catch(() => {});
   await crash;
@@ -152,14 +158,7 @@ test('a drawing and its half-written note outlive a page that crashes, and are o
   await next.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
   await next.waitForTimeout(1000);
   await takePicture(next, 'leaving-crash');
-  const kept = await next.evaluate(async () => {
-    const settled = (request: IDBRequest): Promise<any> =>
-      new Promise((resolve) => (request.onsuccess = () => resolve(request.result)));
-    const database = (await settled(indexedDB.open('plans'))) as IDBDatabase;
-    const [{ file }] = await settled(database.transaction('kept').objectStore('kept').getAll());
-    return file.resources.texts as readonly { label: string }[];
-  });
-  expect(kept.map(({ label }) => label)).toEqual(['墙角有水管，周三']);
+  expect(await keptNotes(next)).toEqual(['墙角有水管，周三']);
 
   const other = await open();
   await button(other, '新方案').click();
@@ -189,59 +188,55 @@ test('an address with the key of somebody else asks before it changes who is sig
   }
 });
 
-test(
-  'in the app the back key, a reload and an ended session leave the drawing as it is',
-  { timeout: 90_000 },
-  async () => {
-    const { page } = await openPage('/', { width: 844, height: 390 });
-    await signInPhone(page);
-    await button(page, '门窗定制').click();
-    const frame = page.frameLocator('iframe');
-    const press = (name: string): Promise<void> => frame.getByRole('button', { name, exact: true }).click();
-    const undo = frame.locator('[aria-disabled=false]', { hasText: '撤销' });
-    await press('新方案');
-    await press('矩形框');
-    await undo.waitFor();
+test('in the app the back key, a reload and an ended session leave the drawing as it is', async () => {
+  const { page } = await openPage('/', { width: 844, height: 390 });
+  await signInPhone(page);
+  await button(page, '门窗定制').click();
+  const frame = page.frameLocator('iframe');
+  const press = (name: string): Promise<void> => frame.getByRole('button', { name, exact: true }).click();
+  const undo = frame.locator('[aria-disabled=false]', { hasText: '撤销' });
+  await press('新方案');
+  await press('矩形框');
+  await undo.waitFor();
 
-    await page.goBack();
-    await frame.getByText(UNSAVED).waitFor();
-    await takePicture(page, 'leaving-app');
-    await press('取消');
-    await press('文件');
-    await frame.getByRole('menuitem', { name: '打开方案' }).click();
-    await frame.getByRole('dialog', { name: '我的方案' }).waitFor();
-    await page.goBack();
-    await frame.getByRole('dialog', { name: '我的方案' }).waitFor({ state: 'hidden' });
-    await undo.waitFor();
+  await page.goBack();
+  await frame.getByText(UNSAVED).waitFor();
+  await takePicture(page, 'leaving-app');
+  await press('取消');
+  await press('文件');
+  await frame.getByRole('menuitem', { name: '打开方案' }).click();
+  await frame.getByRole('dialog', { name: '我的方案' }).waitFor();
+  await page.goBack();
+  await frame.getByRole('dialog', { name: '我的方案' }).waitFor({ state: 'hidden' });
+  await undo.waitFor();
 
-    // Notes that are being written are on the drawing then.
-    await press('备注');
-    await frame.locator('.layer').waitFor();
-    await page.mouse.click(560, 200);
-    await frame.getByRole('textbox', { name: '备注' }).fill('纱窗可拆');
-    await page.goBack();
-    await frame.getByRole('textbox', { name: '备注' }).waitFor({ state: 'hidden' });
-    await press('撤销');
-    await undo.waitFor(); // the frame is still there
+  // Notes that are being written are on the drawing then.
+  await press('备注');
+  await frame.locator('.layer').waitFor();
+  await page.mouse.click(560, 200);
+  await frame.getByRole('textbox', { name: '备注' }).fill('纱窗可拆');
+  await page.goBack();
+  await frame.getByRole('textbox', { name: '备注' }).waitFor({ state: 'hidden' });
+  await press('撤销');
+  await undo.waitFor(); // the frame is still there
 
-    page.on('dialog', (dialog) => void dialog.accept());
-    await page.reload();
-    await frame.getByText('上次没有保存，是否恢复？').waitFor();
-    await press('是');
-    await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
+  page.on('dialog', (dialog) => void dialog.accept());
+  await page.reload();
+  await frame.getByText('上次没有保存，是否恢复？').waitFor();
+  await press('是');
+  await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
 
-    await control('expire', { member: 'demo' });
-    await frame.getByRole('button', { name: '文件', exact: true }).dispatchEvent('click'); // the question may be there
-    await frame.getByRole('menuitem', { name: '打开方案' }).dispatchEvent('click');
-    await page.getByRole('button', { name: '确认' }).click();
-    await takePicture(page, 'leaving-ended');
-    await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
-    await page.getByText('我已阅读并同意').click();
-    await page.getByRole('button', { name: '登 录', exact: true }).click();
-    await frame.getByRole('row').filter({ hasText: '主卧' }).first().waitFor();
-    await takePicture(page, 'leaving-back');
-  },
-);
+  await control('expire', { member: 'demo' });
+  await frame.getByRole('button', { name: '文件', exact: true }).dispatchEvent('click'); // the question may be there
+  await frame.getByRole('menuitem', { name: '打开方案' }).dispatchEvent('click');
+  await page.getByRole('button', { name: '确认' }).click();
+  await takePicture(page, 'leaving-ended');
+  await page.getByPlaceholder('请输入密码').fill(DEMO_PASSWORD);
+  await page.getByText('我已阅读并同意').click();
+  await page.getByRole('button', { name: '登 录', exact: true }).click();
+  await frame.getByRole('row').filter({ hasText: '主卧' }).first().waitFor();
+  await takePicture(page, 'leaving-back');
+});
 
 test('an intention that has nothing but a photo is asked about, and outlives the app', async () => {
   const { page } = await openPage('/', { width: 390, height: 844 });

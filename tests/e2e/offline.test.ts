@@ -48,77 +48,73 @@ test('a view whose script doesn’t come takes no tools away, and opens when it 
   await button(page, '爆炸').waitFor();
 });
 
-test(
-  'three windows that are measured without a network are on the server once, with their photos',
-  { timeout: 180_000 },
-  async () => {
-    const designer = await Designer.open();
-    const { page } = designer;
-    const dialog = page.getByRole('dialog');
-    const context = page.context();
-    await designer.start('平开窗');
-    await page.waitForLoadState('networkidle'); // with what it takes to go on
-    await context.setOffline(true);
+test('three windows that are measured without a network are on the server once, with their photos', async () => {
+  const designer = await Designer.open();
+  const { page } = designer;
+  const dialog = page.getByRole('dialog');
+  const context = page.context();
+  await designer.start('平开窗');
+  await page.waitForLoadState('networkidle'); // with what it takes to go on
+  await context.setOffline(true);
 
-    for (const [i, room] of ROOMS.entries()) {
-      if (i) await openMenu(page, '新建');
-      await designer.choose('框梃', '矩形框');
-      await designer.type(WIDTH, 1500 + 100 * i);
-      await designer.choose('框梃', '拱形框');
-      await button(page, '右方').waitFor(); // dialogs for drawing are there, too
-      await page.keyboard.press('Escape');
-      await page.getByRole('tab', { name: '照片' }).click();
-      await page.locator('input[type=file]').setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: PHOTO });
-      await page.getByText('照片将随方案一起上传').waitFor();
-      await press(page, '保存');
-      await press(page, '是'); // although nothing fills the frame
-      await dialog.getByLabel('项目名称').fill(room);
-      await dialog.getByLabel('顾客姓名').fill('林晓');
-      await dialog.getByLabel('顾客手机').fill('13000000155');
-      await dialog.getByLabel('工程地址').fill('湖畔路8号');
-      await dialog.getByRole('button', { name: '保存', exact: true }).last().click();
-      await page.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
-      await press(page, '确定');
-      await page.getByText('方案已保存到本地！').waitFor();
-      await press(page, '确定');
-    }
-    await openMenu(page, '打开方案');
-    await expect.poll(() => rowsOf(page).count()).toBe(3);
-    await takePicture(page, 'offline-plans');
-    await page.close();
+  for (const [i, room] of ROOMS.entries()) {
+    if (i) await openMenu(page, '新建');
+    await designer.choose('框梃', '矩形框');
+    await designer.type(WIDTH, 1500 + 100 * i);
+    await designer.choose('框梃', '拱形框');
+    await button(page, '右方').waitFor(); // dialogs for drawing are there, too
+    await page.keyboard.press('Escape');
+    await page.getByRole('tab', { name: '照片' }).click();
+    await page.locator('input[type=file]').setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: PHOTO });
+    await page.getByText('照片将随方案一起上传').waitFor();
+    await press(page, '保存');
+    await press(page, '是'); // although nothing fills the frame
+    await dialog.getByLabel('项目名称').fill(room);
+    await dialog.getByLabel('顾客姓名').fill('林晓');
+    await dialog.getByLabel('顾客手机').fill('13000000155');
+    await dialog.getByLabel('工程地址').fill('湖畔路8号');
+    await dialog.getByRole('button', { name: '保存', exact: true }).last().click();
+    await page.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
+    await press(page, '确定');
+    await page.getByText('方案已保存到本地！').waitFor();
+    await press(page, '确定');
+  }
+  await openMenu(page, '打开方案');
+  await expect.poll(() => rowsOf(page).count()).toBe(3);
+  await takePicture(page, 'offline-plans');
+  await page.close();
 
-    await context.setOffline(false);
-    const later = await context.newPage();
-    await later.goto(`${siteAddress()}${EDITOR}?store_id=125&clear=1#/home`);
-    await later.getByText('有 3 个方案保存在本地').waitFor();
-    await takePicture(later, 'offline-told');
-    await press(later, '查看');
-    const waiting = rowsOf(later);
-    for (const left of [3, 2, 1]) {
-      if (left < 3) await openMenu(later, '打开方案');
-      await expect.poll(() => waiting.count()).toBe(left);
-      await waiting.first().getByRole('button', { name: '打开方案' }).click();
-      await later.getByRole('button', { name: '保存' }).and(later.locator('[aria-disabled=false]')).click();
-      await press(later, '是');
-      await later.getByRole('dialog').getByRole('button', { name: '保存', exact: true }).last().click();
-      await later.getByText('方案保存成功！').waitFor();
-      await later.waitForTimeout(2000); // until the message is gone
-    }
+  await context.setOffline(false);
+  const later = await context.newPage();
+  await later.goto(`${siteAddress()}${EDITOR}?store_id=125&clear=1#/home`);
+  await later.getByText('有 3 个方案保存在本地').waitFor();
+  await takePicture(later, 'offline-told');
+  await press(later, '查看');
+  const waiting = rowsOf(later);
+  for (const left of [3, 2, 1]) {
+    if (left < 3) await openMenu(later, '打开方案');
+    await expect.poll(() => waiting.count()).toBe(left);
+    await waiting.first().getByRole('button', { name: '打开方案' }).click();
+    await later.getByRole('button', { name: '保存' }).and(later.locator('[aria-disabled=false]')).click();
+    await press(later, '是');
+    await later.getByRole('dialog').getByRole('button', { name: '保存', exact: true }).last().click();
+    await later.getByText('方案保存成功！').waitFor();
+    await later.waitForTimeout(2000); // until the message is gone
+  }
 
-    const owner = await signInOwner();
-    const { datas } = await owner.call('platform userplan/list', { customername: '林晓' });
-    const stored = await Promise.all(
-      (datas.list as { id: string }[]).map(
-        async ({ id }) => (await owner.call('platform userplan/getone', { id })).datas,
-      ),
-    );
-    expect(stored.map(({ holeList, plan_l, planname }) => [planname, plan_l, holeList.length])).toEqual([
-      ['客厅', 1500, 1],
-      ['主卧', 1600, 1],
-      ['厨房', 1700, 1],
-    ]);
-  },
-);
+  const owner = await signInOwner();
+  const { datas } = await owner.call('platform userplan/list', { customername: '林晓' });
+  const stored = await Promise.all(
+    (datas.list as { id: string }[]).map(
+      async ({ id }) => (await owner.call('platform userplan/getone', { id })).datas,
+    ),
+  );
+  expect(stored.map(({ holeList, plan_l, planname }) => [planname, plan_l, holeList.length])).toEqual([
+    ['客厅', 1500, 1],
+    ['主卧', 1600, 1],
+    ['厨房', 1700, 1],
+  ]);
+});
 
 test('the app says that a plan waits, also when the editor was left without a network', async () => {
   const { page } = await openPage('/', { width: 844, height: 390 });

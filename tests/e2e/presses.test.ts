@@ -1,5 +1,6 @@
 import { Designer } from '@tests/fixtures/Designer';
 import { openPage } from '@tests/fixtures/openPage';
+import { clickQuickly } from '@tests/fixtures/pointer';
 import { signInOwner } from '@tests/fixtures/owner';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { control, forgetTries } from '@tests/fixtures/site';
@@ -77,11 +78,12 @@ test('pressing on where 删除 was doesn’t answer the question that comes unde
   await answer.click({ trial: true }); // it has arrived
   const box = (await answer.boundingBox())!;
   expect(finger[0] > box.x && finger[1] > box.y && finger[1] < box.y + box.height).toBe(true);
+  const second = Date.now();
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
   await page.waitForTimeout(400); // a dialog takes that long to leave
   expect(await answer.isVisible()).toBe(true);
-  await page.touchscreen.tap(...finger);
+  await clickQuickly(page, finger, { at: second + 500, times: 1, touch: true });
   await page.waitForTimeout(1300); // by then it is meant
   expect(await answer.isVisible()).toBe(true);
   await answer.click();

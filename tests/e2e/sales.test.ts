@@ -40,7 +40,7 @@ const FENG = { customername: '冯晓彤', customertel: '13000000112', project_ad
 const sizes = (plan: ProjectData): number[][] =>
   plan.frames.map(({ width, height }) => [width, height].map((size) => Math.round(size)));
 
-test('a window of the library, made wider', { timeout: 120_000 }, async () => {
+test('a window of the library, made wider', async () => {
   const designer = await Designer.enter();
   const { errors, page } = designer;
   await page.getByRole('tab', { name: '窗型' }).click();
@@ -57,7 +57,7 @@ test('a window of the library, made wider', { timeout: 120_000 }, async () => {
   expect(errors).toEqual([]);
 });
 
-test('a bay window with posts and casing', { timeout: 120_000 }, async () => {
+test('a bay window with posts and casing', async () => {
   const designer = await Designer.enter();
   const { errors, page } = designer;
   await designer.start();
@@ -87,7 +87,7 @@ test('a bay window with posts and casing', { timeout: 120_000 }, async () => {
   expect(errors).toEqual([]);
 });
 
-test('an arched door with side lights, by finger', { timeout: 120_000 }, async () => {
+test('an arched door with side lights, by finger', async () => {
   const designer = await Designer.enter({ width: 1024, height: 768, touch: true });
   const { errors, page } = designer;
   await designer.start('平开门');

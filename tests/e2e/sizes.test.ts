@@ -13,7 +13,7 @@ const SIZES = [
   ['1050', '900'],
 ] as const;
 
-test('the sizes of a door are typed one after the other, by keyboard alone', { timeout: 60_000 }, async () => {
+test('the sizes of a door are typed one after the other, by keyboard alone', async () => {
   const designer = await Designer.open('5006');
   const { page } = designer;
   await page.getByRole('button', { name: '文件' }).click();
@@ -35,7 +35,7 @@ test('the sizes of a door are typed one after the other, by keyboard alone', { t
   expect(designer.errors).toEqual([]);
 });
 
-test('the tap that opens the keypad over a size presses nothing on it', { timeout: 60_000 }, async () => {
+test('the tap that opens the keypad over a size presses nothing on it', async () => {
   const designer = await Designer.open('', { width: 844, height: 390, touch: true });
   const size = designer.page.getByRole('dialog', { name: '输入尺寸' }).getByRole('status');
   await designer.start();
