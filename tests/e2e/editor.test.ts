@@ -217,9 +217,9 @@ describe('the plans of the store', () => {
     const late = new Promise<void>((resolve) => (fail = resolve));
     await page.route('**/yunapi/mapi/index', (route) => late.then(() => route.abort()), { times: 1 });
     await page.getByPlaceholder('手机号码').press('Enter');
-    await page.waitForTimeout(GUARD);
     const next = page.waitForResponse('**/yunapi/mapi/index');
-    await page.keyboard.press('Enter');
+    const closed = { key: 'autoPlay', newValue: '1' }; // a design in another window
+    await page.evaluate((change) => window.dispatchEvent(new StorageEvent('storage', change)), closed);
     await next;
     const failed = page.waitForEvent('requestfailed');
     fail();

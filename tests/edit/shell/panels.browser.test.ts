@@ -61,6 +61,7 @@ test('a press that goes on where it has opened the pad is no digit', async () =>
   expect(sizes).toEqual([1500, 91]);
   ask();
   await expect.element(button('1')).toBeVisible();
+  (document.activeElement as HTMLElement).blur(); // a press beside it does so
   await userEvent.keyboard('13{Tab}5{Enter}'); // the keyboard stays in the pad
   expect(sizes).toEqual([1500, 91, 135]);
 });

@@ -83,12 +83,15 @@ export function useModal(
     leave();
   }
 
-  /** What had the keyboard may go, as a button that loads a list anew does: then nobody in the dialog hears its keys. */
+  /**
+   * What had the keyboard may go, as a button that loads a list anew does, and a click beside the dialog takes it: then
+   * nobody in the dialog hears its keys.
+   */
   function catchLost(event: KeyboardEvent): void {
     if (event.target !== document.body || open.at(-1) !== own) return;
+    event.stopImmediatePropagation();
     box.value?.focus({ preventScroll: true });
-    press(event);
-    escape(event);
+    if (!box.value?.dispatchEvent(new KeyboardEvent(event.type, event))) event.preventDefault();
   }
 
   const unload = (event: Event): void => void (waits(isTyped) && event.preventDefault()); // the browser asks
