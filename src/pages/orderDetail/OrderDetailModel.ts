@@ -63,7 +63,7 @@ export class OrderDetailModel {
     void store.loadCity();
     void store.needMember();
     if (!Object.keys(store.formTypeMap).length) void store.loadFormTypeMap();
-    await this.getOrderOneInfo();
+    if (await this.reload()) this.copies.see(this);
     const photo = !this.isFactory && (await resumePhoto(this.orderId));
     if (photo) this.showPhotos(photo);
   }

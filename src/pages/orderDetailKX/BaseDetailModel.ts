@@ -101,7 +101,7 @@ export class BaseDetailModel {
     if (!this.id || !(this.type in KIND_NAMES)) return phone.pages.back();
     void this.batch.onLoad();
     void useStore().needMember();
-    await this.load(this.type === 'order_center');
+    if (await this.load(this.type === 'order_center')) this.copies.see(this);
     const photo = this.isOrder && (await resumePhoto(this.id));
     if (photo) this.showPhotos(photo);
   }

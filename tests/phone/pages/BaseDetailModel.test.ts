@@ -188,6 +188,19 @@ test('whoever ticks another line after such a loss gets a copy of that one, too'
   expect([await model.copy(), sent('allcopy').map(({ rec_id }) => rec_id)]).toEqual([true, ['2', '1']]);
 });
 
+test('who comes back to an order and sees the copies there gets further ones', async () => {
+  const model = await open('order_center');
+  model.copied = ['2'];
+  replies.allcopy = replies['orders&fnn=getone'] = new Error('网络连接失败');
+  expect(await model.copy()).toBe(false);
+  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
+  const again = await open('order_center');
+  expect(phone.toasts.at(-1)).toBe('子订单复制成功');
+  again.copied = ['2'];
+  replies.allcopy = ok('子订单复制成功');
+  expect([await again.copy(), new Set(sent('allcopy').map(({ request_id }) => request_id)).size]).toEqual([true, 2]);
+});
+
 test.each([
   ['lost', new Error('网络连接失败')],
   ['refused', { code: 400, datas: { error: '订单不存在' } }],
