@@ -6,11 +6,11 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../LocalPlanUtil';
+import { unsavedPeople } from '../people';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { LinesFindCommand } from './LinesFindCommand';
 import { OrderAddGoodsCommand } from './OrderAddGoodsCommand';
-import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
 import { renewOrder } from './renewOrder';
@@ -76,7 +76,7 @@ export class OrderFollowPlanCommand extends DWCommand {
     logics.orderMain.displayResult(false);
     if (isPlaced) {
       project.placing = null;
-      return true;
+      return this.isUpToDate || this.updateLine();
     }
     if (isGone) return this.leaveOrder(`方案已保存，但订单 ${order.data?.order_sn} 已被删除或取消！`);
     logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
@@ -95,13 +95,8 @@ export class OrderFollowPlanCommand extends DWCommand {
   private async findLines({ others, split }: Placing): Promise<boolean | null> {
     const { config, presenter, project } = this;
     const { order } = config;
-    const { rec } = order;
-    const load = new OrderLoadDataCommand(order.orderID);
-    await runLoads([load]);
-    if (!load.success) return null;
+    if ((await renewOrder(project)) === null) return null;
     if (order.rec.plan_id === project.id) return true;
-    order.rec = rec;
-    order.recID = rec.rec_id;
     if (!split) return false;
     // They are named after the plan, and come all together or not at all.
     const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
@@ -113,10 +108,16 @@ export class OrderFollowPlanCommand extends DWCommand {
     return true;
   }
 
+  /** Whether the order has all that was typed of it and of its current line. */
+  private get isUpToDate(): boolean {
+    const { customer, dealer } = unsavedPeople();
+    return Object.keys({ ...customer, ...dealer, ...this.config.order.rec.unsaved }).length === 0;
+  }
+
   /** @param tries how often others may change the order at the very moment */
   private async updateLine(tries = 5): Promise<boolean> {
-    const { recID } = this.config.order;
     const isKnown = await renewOrder(this.project);
+    const { recID } = this.config.order;
     const updates = [new OrderUpdateCommand(), ...(recID ? [new OrderUpdateGoodsCommand()] : [])];
     if (isKnown) await runLoads(updates, { limit: 1 });
     if (tries > 1 && updates.some(({ overtaken }) => overtaken)) return this.updateLine(tries - 1);

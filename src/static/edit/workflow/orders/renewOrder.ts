@@ -19,7 +19,7 @@ const valuesOf = ({ data, rec }: HolderOrderData) => ({
 /**
  * Loads the open order anew: what others have changed since it was opened is taken over, but for what was typed here. So
  * nothing else is written over when the plan's line is saved.
- * @returns whether it still has the line; null without an answer
+ * @returns whether it still has the line, if the plan had one; null without an answer
  */
 export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   const { order } = DWConfig.instance;
@@ -29,14 +29,15 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   const load = new OrderLoadDataCommand(order.orderID);
   await runLoads([load], { unasked: true });
   if (!load.success) return load.lost ? null : false;
-  if (order.recID !== recID) {
+  takePeople(people);
+  if (recID && !order.recID) {
     assign(order, { rec, recID });
     return false;
   }
-  tellReplaced('订单', known, { ...people.customer, ...people.dealer, ...rec.unsaved }, valuesOf(order));
-  takePeople(people);
+  const line = order.recID === recID && rec.unsaved; // what stands in one that was made without an answer was typed here, too
+  tellReplaced('订单', known, { ...people.customer, ...people.dealer, ...line }, valuesOf(order));
   assign(order.rec, rec.unsaved);
   order.orderType = order.orderTypes.find(({ id }) => id === order.rec.order_type) ?? order.orderType;
-  if (recID) plan.takeCount(order.rec.goods_num); // else the plan isn't in the order yet
+  if (order.recID) plan.takeCount(order.rec.goods_num); // else the plan isn't in the order yet
   return true;
 }
