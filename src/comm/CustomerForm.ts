@@ -45,7 +45,7 @@ export class CustomerForm {
   fields = empty();
   /** As the form was opened with it; none for a new customer. */
   record: CustomerRecord | null = null;
-  private edits = new FormEdits<CustomerFields>();
+  private edits = new FormEdits(this.fields);
   private unanswered: Fields | null = null;
   readonly errors = new FormErrors<CustomerFields>({
     true_name: [[isFilled, '顾客姓名必填']],
@@ -67,17 +67,17 @@ export class CustomerForm {
   /** What the user has changed, and a new customer who was sent without an answer. */
   get contents(): FormChanges<CustomerFields> & { readonly unanswered?: Fields } {
     const { unanswered } = this;
-    return { ...this.edits.changesOf(this.fields), ...(unanswered && { unanswered }) };
+    return { ...this.edits.contents, ...(unanswered && { unanswered }) };
   }
 
   /** Whether nothing is left to be restored. */
   has({ unanswered, ...changes }: CustomerForm['contents']): boolean {
-    return !unanswered && this.edits.has(this.fields, changes);
+    return !unanswered && this.edits.has(changes);
   }
 
   /** @param contents as they were when the app was ended */
   restore({ unanswered, ...changes }: CustomerForm['contents']): void {
-    this.edits.restore(this.fields, changes);
+    this.edits.restore(changes);
     this.unanswered = unanswered ?? null;
   }
 
@@ -94,7 +94,7 @@ export class CustomerForm {
 
   /** What others have written since, and the form would write over. */
   takeOthers(): string[] {
-    return this.edits.takeOthers(this.fields);
+    return this.edits.takeOthers();
   }
 
   /** @param record none for a new customer */
@@ -102,8 +102,8 @@ export class CustomerForm {
     this.record = record;
     this.unanswered = null;
     giveUpCustomer(); // of whichever form: a draft of this one says so
-    this.edits = new FormEdits();
     this.fields = empty();
+    this.edits = new FormEdits(this.fields);
     const area_info = useStore().storeInfo.area_info || readData('area_info') || '';
     this.fill(record ?? { area_info });
     this.errors.clear();
@@ -112,7 +112,7 @@ export class CustomerForm {
 
   /** What the user has changed stays. */
   fill(record: Partial<CustomerRecord>): void {
-    this.edits.fill(this.fields, fieldsOf(record));
+    this.edits.fill(fieldsOf(record));
   }
 
   /** What the server is sent; null while something is missing. */

@@ -22,12 +22,15 @@ export class FormEdits<T extends object> {
   /** What the user has seen in the record, or has sent: it may have arrived, though no answer came. Else others wrote it. */
   private known: Texts = {};
 
+  constructor(private readonly fields: T) {}
+
   /** @param values those of the record. What the user has changed since the form was opened stays */
-  fill(fields: T, values: T): void {
+  fill(values: T): void {
+    const { changed, fields } = this;
     // One that was changed stays so when it is changed back: its first value may have been sent, and have arrived.
-    for (const key of this.changesIn(fields)) this.changed.add(key);
+    for (const key of this.changedKeys) changed.add(key);
     for (const key of keysOf(values)) {
-      if (this.changed.has(key)) continue;
+      if (changed.has(key)) continue;
       fields[key] = values[key];
       this.known = { ...this.known, [key]: [String(values[key])] };
     }
@@ -38,10 +41,10 @@ export class FormEdits<T extends object> {
    * Once the form is filled for the last time before it is sent.
    * @returns what others have written since, and the form would write over. It is told once
    */
-  takeOthers(fields: T): string[] {
+  takeOthers(): string[] {
     const others: string[] = [];
-    for (const key of this.changesIn(fields)) {
-      const [now, next] = [String(this.record![key]), String(fields[key])];
+    for (const key of this.changedKeys) {
+      const [now, next] = [String(this.record![key]), String(this.fields[key])];
       const known = this.known[key] ?? [];
       if (!CODES.has(key) && ![...known, next].includes(now)) others.push(now);
       this.known = { ...this.known, [key]: [...new Set([...known, now, next])] };
@@ -50,28 +53,25 @@ export class FormEdits<T extends object> {
   }
 
   /** What the user has changed, to be kept: all else is the record's, and may be another by the time it is offered. */
-  changesOf(fields: T): FormChanges<T> {
-    const changes = this.changesIn(fields);
-    return {
-      ...pick(fields, ...changes),
-      ...(changes.length && { over: pick(this.known, ...changes) }),
-    } as FormChanges<T>;
+  get contents(): FormChanges<T> {
+    const keys = this.changedKeys;
+    return { ...pick(this.fields, ...keys), ...(keys.length && { over: pick(this.known, ...keys) }) } as FormChanges<T>;
   }
 
   /** @param changes as they were kept. Others may have written since over what stood there before */
-  restore(fields: T, { over, ...changes }: FormChanges<T>): void {
-    Object.assign(fields, changes);
+  restore({ over, ...changes }: FormChanges<T>): void {
+    Object.assign(this.fields, changes);
     this.known = { ...this.known, ...over };
   }
 
   /** @param changes as they were kept. They may have arrived without an answer: then the record has them all */
-  has(fields: T, { over: _over, ...changes }: FormChanges<T>): boolean {
+  has({ over: _over, ...changes }: FormChanges<T>): boolean {
     const kept = changes as Partial<T>;
-    return keysOf(kept).every((key) => CODES.has(key) || String(fields[key]) === String(kept[key]));
+    return keysOf(kept).every((key) => CODES.has(key) || String(this.fields[key]) === String(kept[key]));
   }
 
-  private changesIn(fields: T): (keyof T & string)[] {
-    const { changed, record } = this;
+  private get changedKeys(): (keyof T & string)[] {
+    const { changed, fields, record } = this;
     const isChanged = (key: string): boolean =>
       changed.has(key) || (record !== null && String(fields[key as keyof T]) !== String(record[key as keyof T]));
     return keysOf(fields).filter((key) => isChanged(CHOSEN_WITH[key] ?? key));

@@ -171,11 +171,13 @@ export class BatchOrder {
     const { fields, linked } = this;
     const now = await loadCustomer(linked!);
     if (!now) return null;
-    const edits = new FormEdits<OrderFields>();
-    edits.fill({ ...fields }, { ...fields, ...fieldsOf(linked!) });
-    edits.fill(fields, { ...fields, ...fieldsOf(now) });
+    const typed = { ...fields };
+    const edits = new FormEdits(fields);
+    edits.fill({ ...typed, ...fieldsOf(linked!) });
+    Object.assign(fields, typed);
+    edits.fill({ ...typed, ...fieldsOf(now) });
     this.linked = now;
-    if (!(await mayReplace(edits.takeOthers(fields)))) return null;
+    if (!(await mayReplace(edits.takeOthers()))) return null;
     const wish = customerOf(fields);
     const reply = await askCustomers('update', { ...wish, buyer_phone: wish.mob_phone, base_time: now.edit_time });
     if (reply && isSuccess(reply.data)) this.linked = { ...now, ...wish };

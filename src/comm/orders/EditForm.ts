@@ -1,5 +1,5 @@
 import { type Clerk, isManager, useStore } from '@phone/store';
-import { type FormChanges, FormEdits } from '../FormEdits';
+import { FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
@@ -29,29 +29,10 @@ export class EditForm {
     planname: [[isFilled, '请输入工程名称']],
     customertel: [[(text) => !text || isMobile(text), '手机号不正确']],
   });
-  private readonly edits = new FormEdits<EditFields>();
+  readonly edits = new FormEdits(this.fields);
 
   /** @param clerks the search's column; its entry for everybody makes room for the store itself */
   constructor(private readonly clerks: readonly Clerk[]) {}
-
-  /** What the user has changed. */
-  get changes(): FormChanges<EditFields> {
-    return this.edits.changesOf(this.fields);
-  }
-
-  /** Whether nothing is left to be restored. */
-  has(changes: FormChanges<EditFields>): boolean {
-    return this.edits.has(this.fields, changes);
-  }
-
-  restore(changes: FormChanges<EditFields>): void {
-    this.edits.restore(this.fields, changes);
-  }
-
-  /** What others have written since, and the form would write over. */
-  takeOthers(): string[] {
-    return this.edits.takeOthers(this.fields);
-  }
 
   get columns(): Clerk[] {
     const store: Clerk = { clerk_id: '', clerk_name: '', clerk_truename: useStore().currentStore.name ?? '' };
@@ -59,7 +40,7 @@ export class EditForm {
   }
 
   fillFromPlan(plan: PlanRecord): void {
-    this.edits.fill(this.fields, {
+    this.edits.fill({
       planname: plan.file_name ?? '',
       customername: plan.customername ?? '',
       customertel: tidyMobile(String(plan.customertel ?? '')),
@@ -75,7 +56,7 @@ export class EditForm {
   fillFromOrder(order: OrderRecord): void {
     const { add_userid, add_username, buyer_name, buyer_phone, edit_time, extend_order_common, project_name } = order;
     const clerk = this.clerks.find(({ clerk_id }) => isSameID(clerk_id, add_userid));
-    this.edits.fill(this.fields, {
+    this.edits.fill({
       planname: project_name ?? '',
       customername: buyer_name ?? '',
       customertel: tidyMobile(String(buyer_phone ?? '')),

@@ -94,7 +94,7 @@ test('a button takes one press at a time', async () => {
 test('a form is sent once, and stays open until it is accepted', async () => {
   const answers: ((isAccepted: boolean) => void)[] = [];
   const submit = vi.fn(() => new Promise<boolean>((resolve) => answers.push(resolve)));
-  const wrapper = await mountPage(FormModal, { title: '新增', contents: null, submit });
+  const wrapper = await mountPage(FormModal, { title: '新增', submit });
   wrapper.vm.show();
   await until(() => press('确定'));
   const button = document.querySelector<HTMLElement>('.van-button--primary')!;
@@ -154,14 +154,15 @@ describe('a form', () => {
   /** On the page of the customers. */
   async function openForm(props: object = {}) {
     const contents = reactive({ name: '', photos: [] as string[], area_arr: [] as string[] });
-    const form = await mountPage(FormModal, { title: '顾客', contents, submit: async () => true, ...props });
+    const held = { contents, restore: vi.fn() };
+    const form = await mountPage(FormModal, { title: '顾客', form: held, submit: async () => true, ...props });
     const reopen = async (): Promise<void> => {
       form.vm.show();
       await until(() => expect(device.pages.isGuarded).toBe(true));
       await flushPromises();
     };
     await reopen();
-    return { contents, form, reopen };
+    return { ...held, form, reopen };
   }
   const reloads = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   let device: TestPhone;
@@ -229,8 +230,8 @@ describe('a form', () => {
     (await openForm({ draft: 'customer' })).form.unmount();
     expect(device.questions).toEqual([]);
     Reflect.deleteProperty(navigator, 'locks');
-    const { form, reopen } = await openForm({ draft: 'customer' });
-    expect(form.emitted('restore')).toEqual([[expect.objectContaining({ name: '林晓' })]]);
+    const { reopen, restore } = await openForm({ draft: 'customer' });
+    expect(restore.mock.calls).toEqual([[expect.objectContaining({ name: '林晓' })]]);
     await press('确定');
     await reopen();
     expect(device.questions).toHaveLength(1);

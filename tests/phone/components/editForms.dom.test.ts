@@ -301,35 +301,35 @@ test('who gives up the form of a customer that got no answer adds another one ne
 
 test('who goes on with a draft is asked before it writes over what others have written since', () => {
   const fields = { remark: '' };
-  const edits = new FormEdits<typeof fields>();
-  edits.fill(fields, { remark: '' });
+  const edits = new FormEdits(fields);
+  edits.fill({ remark: '' });
   fields.remark = '门洞1200';
-  edits.fill(fields, { remark: '门洞1260' }); // the app is ended before they could have read it
-  const kept = JSON.parse(JSON.stringify(edits.changesOf(fields)));
+  edits.fill({ remark: '门洞1260' }); // the app is ended before they could have read it
+  const kept = JSON.parse(JSON.stringify(edits.contents));
   for (const [now, others] of [
     ['门洞1260', ['门洞1260']],
     ['门洞1200', []], // it had arrived
   ] as const) {
-    const later = new FormEdits<typeof fields>();
     const form = { remark: '' };
-    later.fill(form, { remark: now });
-    expect(later.has(form, kept)).toBe(now === '门洞1200'); // else it is offered
-    later.restore(form, kept);
-    later.fill(form, { remark: now });
-    expect([form.remark, later.takeOthers(form)]).toEqual(['门洞1200', others]);
+    const later = new FormEdits(form);
+    later.fill({ remark: now });
+    expect(later.has(kept)).toBe(now === '门洞1200'); // else it is offered
+    later.restore(kept);
+    later.fill({ remark: now });
+    expect([form.remark, later.takeOthers()]).toEqual(['门洞1200', others]);
   }
 });
 
 test('what is changed back after a lost answer is sent as well', () => {
-  const edits = new FormEdits<{ remark: string }>();
   const fields = { remark: '' };
-  edits.fill(fields, { remark: '急' });
+  const edits = new FormEdits(fields);
+  edits.fill({ remark: '急' });
   fields.remark = '不急';
-  edits.fill(fields, { remark: '急' });
-  expect(edits.takeOthers(fields)).toEqual([]); // and it goes out
+  edits.fill({ remark: '急' });
+  expect(edits.takeOthers()).toEqual([]); // and it goes out
   fields.remark = '急';
-  edits.fill(fields, { remark: '不急' }); // it had arrived
-  expect([fields.remark, edits.takeOthers(fields)]).toEqual(['急', []]);
+  edits.fill({ remark: '不急' }); // it had arrived
+  expect([fields.remark, edits.takeOthers()]).toEqual(['急', []]);
 });
 
 test('who submits an intention reads first that one of its windows breaks a limit', async () => {
