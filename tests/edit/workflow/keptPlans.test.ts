@@ -69,7 +69,11 @@ test('a plan that is kept without a network is one plan, however often its answe
   expect(datas).toMatchObject({ planname: '林宅客厅', install: '三楼', holeList: photos });
 });
 
-test.each([true, false])('days after a lost answer it still is one plan (new: %s)', async (isNew) => {
+test.each([
+  [true, 3],
+  [false, 3],
+  [true, -3], // it was set right meanwhile
+])('days after a lost answer it still is one plan (new: %s, by this clock %i days)', async (isNew, days) => {
   const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
   const count = await listed();
   const plan = config.project.data!;
@@ -78,9 +82,10 @@ test.each([true, false])('days after a lost answer it still is one plan (new: %s
   await loseAnswer('userplan/create');
   await run(new ProjectSaveCommand(plan));
   await logics.project.keepUnsaved();
-  const [add, { now }] = [3 * 24 * 3600, Date];
+  const { now } = Date;
+  const add = (3 - days) * 24 * 3600; // the server's clock here goes by this one
   await fetch(`${server.url}__test/clock`, { method: 'POST', body: JSON.stringify({ add }) });
-  const later = vi.spyOn(Date, 'now').mockImplementation(() => now() + add * 1000);
+  const later = vi.spyOn(Date, 'now').mockImplementation(() => now() + days * 24 * 3600_000);
   const session = await reopen();
   session.config.project.data!.install = '周一';
   await run(new ProjectSaveCommand(session.config.project.data!));

@@ -106,6 +106,7 @@ export class Changes extends NoInstance {
 const nameOf = (url: string, wish: Fields): string => [url, ...TARGET.map((name) => wish[name] ?? '')].join(' ');
 const TARGET = ['app', 'fnn', 'id', 'planid', 'editid', 'orderid', 'rec_id'];
 
-const isForgotten = ({ time }: Sent): boolean => Date.now() - time > MEMORY;
+/** Also when the device's clock has been set right since: then nobody knows how long ago it was. */
+const isForgotten = ({ time }: Sent): boolean => Math.abs(Date.now() - time) > MEMORY;
 
 const keyless = ({ key, ...fields }: Fields): Fields => fields;
