@@ -95,8 +95,8 @@ export const toPreWish = (form: ReturnType<typeof fillPre>, area_arr: readonly s
   area_arr,
 });
 
-/** What the phone writes over the names of a line. */
-export const fillSub = (line: OrderGoodsLine) => ({
+/** What the phone writes over the catalog's names of a line. */
+export const fillNames = (line: OrderGoodsLine) => ({
   editid: line.rec_id,
   base_time: line.edit_time,
   planname: line.extends?.planname ?? '',
@@ -105,5 +105,6 @@ export const fillSub = (line: OrderGoodsLine) => ({
   user_planname: line.user_planname ?? '',
   user_color: line.user_color ?? '',
   install: line.extends?.install ?? '',
-  remark: line.remark ?? '',
 });
+
+export const fillSub = (line: OrderGoodsLine) => ({ ...fillNames(line), remark: line.remark ?? '' });

@@ -7,7 +7,6 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
-import type { LineRemarks } from '@phone/comm/orders/lineRemarks';
 import { changeOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
@@ -239,8 +238,8 @@ export class BaseDetailModel {
   }
 
   /** True when the names are accepted. */
-  async onEdit(fields: LineRemarks): Promise<boolean> {
-    const isDone = await this.change('goodsremark', { ...fields });
+  async onEdit(fields: Fields): Promise<boolean> {
+    const isDone = await this.change('goodsremark', fields);
     if (isDone) void this.reload();
     return isDone;
   }
