@@ -33,16 +33,11 @@ export class PlanDrafts extends PlanMarks {
     return this.keeping;
   }
 
-  /** The user doesn't want what is unsaved of the open plan. */
+  /** The user doesn't want what is unsaved of the open plan: it isn't offered again. */
   drop(): void {
     this.giveUp();
-    if (this.data) this.dropDraft(this.data);
-  }
-
-  /** What the user gives up isn't offered again. */
-  private dropDraft(plan: ProjectData): void {
     this.kept = '';
-    LocalPlanUtil.forget(plan);
+    if (this.data) LocalPlanUtil.forget(this.data);
   }
 
   /** What the user has given up or had kept counts as unsaved again. */

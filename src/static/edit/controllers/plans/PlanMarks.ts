@@ -197,17 +197,17 @@ export class PlanMarks extends DWLogic {
    * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
    * been stored since: then the undone plan is one that nobody has stored. Nor does it when something was changed that
    * stays.
+   * @param isRedrawn false where the drawing still is the stored one
    * @returns the former mark
    */
-  invalidateSave(need = true): boolean {
+  invalidateSave(need = true, isRedrawn = true): boolean {
     if (need && !Refresh.inCommand) this.lasting++;
-    return this.markSave(need);
+    return this.markSave(need, isRedrawn);
   }
 
-  /** As `invalidateSave`, where the drawing is the stored one: for whom the window is, say, or what its order says of it. */
+  /** Something else than the drawing has changed: for whom the window is, say, or what its order says of it. */
   invalidateFacts(): void {
-    if (!Refresh.inCommand) this.lasting++;
-    this.markSave(true, false);
+    this.invalidateSave(true, false);
   }
 
   /** There is the result of a check to be stored. An undo of the edit before takes that along. */
@@ -215,7 +215,7 @@ export class PlanMarks extends DWLogic {
     this.withoutWork(() => this.markSave(true, false));
   }
 
-  private markSave(need: boolean, isRedrawn = true): boolean {
+  private markSave(need: boolean, isRedrawn: boolean): boolean {
     const plan = this.data;
     if (!plan) return false;
     const former = plan.needSave;
