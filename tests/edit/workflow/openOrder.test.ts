@@ -3,12 +3,12 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
-import { run as edit } from '@tests/fixtures/edits';
+import { planValues, run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';
-import { storeWindow } from './planStore';
+import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 let session: Session;
@@ -62,6 +62,22 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   logics.orderMain.newLine();
   await settled();
   expect(await figures()).toEqual(['7669.60', 2, 2]);
+});
+
+test('a line is compared with its plan when it is opened beside another one', async () => {
+  const { alerts, config, logics } = session;
+  const [, second] = config.order.data!.goodsList;
+  await storePlan(server, planValues(), { planid: second!.plan_id, price: '999' }); // whose answer got lost
+  await logics.orderMain.openLine(second!);
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('修改前的尺寸或报价')]);
+  expect(config.project.data!.needSave).toBe(true);
+});
+
+test('a window that is begun in an open order has nothing of the line that was open', () => {
+  const { config, logics } = session;
+  Object.assign(config.order.rec, { remark: '左开' });
+  logics.project.create(null, false);
+  expect(config.order).toMatchObject({ recID: '', rec: { remark: '', goods_num: 1 }, data: { goodsList: [{}, {}] } });
 });
 
 test('a line that was drawn anew elsewhere isn’t copied as it was', async () => {

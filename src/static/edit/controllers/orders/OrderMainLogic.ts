@@ -66,12 +66,9 @@ export class OrderMainLogic extends DWLogic {
 
   /** Opens the plan of another line. */
   async openLine(line: OrderGoodsData): Promise<void> {
-    await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(line.plan_id, { loadOrder: false }));
-    // A plan that couldn't be opened has left a new one in its place.
-    const { plan } = this;
-    if (plan?.id !== line.plan_id) return this.selectRec(null);
-    plan.takeCount(line.goods_num);
-    this.selectRec(line);
+    await this.run(new ProjectCloseCommand(false));
+    this.selectRec(line); // the plan is compared with it
+    await this.run(new ProjectOpenCommand(line.plan_id, { loadOrder: false }));
     void this.logics.project.offerKept();
   }
 

@@ -112,6 +112,7 @@ export class ProjectLogic extends PlanSaving {
   /** Closes the open plan and starts a new one, with the design of a library model if there is one. */
   create(modeling: ModelingData | null = null, resetOrder = true): void {
     this.close(resetOrder);
+    if (!resetOrder) this.logics.orderMain.selectRec(null); // it is none of the order's lines yet
     this.newProject(modeling);
     if (resetOrder) this.resetOrder();
   }
@@ -144,6 +145,7 @@ export class ProjectLogic extends PlanSaving {
     this.displayView(false);
     this.close(close);
     if (close) this.resetOrder();
+    else this.logics.orderMain.selectRec(null);
     if (local) return this.execute(new ProjectOpenLocalCommand(plan as JsonMap, isDraft));
     const open = new ProjectOpenCommand(plan as string | ModelingData);
     open.addEventListener(CommandEvent.COMMAND_END, () => void this.offerKept());
