@@ -89,3 +89,25 @@ test('pressing on where 删除 was doesn’t answer the question that comes unde
   await answer.click();
   await page.getByText('方案删除成功').waitFor();
 });
+
+test('the second of two quick taps presses nothing on the page that the first has opened', async () => {
+  const { page } = await openPage('/', { width: 390, height: 844, touch: true });
+  await signInPhone(page, 'demo');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const box = (await button('草稿箱').boundingBox())!;
+  /** Phones count each tap as a first one. @returns whether it was taken */
+  const tap = (timeStamp: number): Promise<boolean> =>
+    page.evaluate(
+      ({ height, timeStamp, width, x, y }) => {
+        const place = { clientX: x + width / 2, clientY: y + height / 2 };
+        const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, ...place });
+        Object.defineProperty(click, 'timeStamp', { value: timeStamp });
+        return document.elementFromPoint(place.clientX, place.clientY)!.dispatchEvent(click);
+      },
+      { ...box, timeStamp },
+    );
+  const now = 1e6;
+  expect(await tap(now)).toBe(true);
+  await button('删除').first().waitFor();
+  expect([await tap(now + 200), await tap(now + 900)]).toEqual([false, true]);
+});

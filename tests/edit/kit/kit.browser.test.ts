@@ -1,7 +1,7 @@
 import { ElInput, ElOption, ElSelect } from 'element-plus';
 import { expect, test, vi } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
-import { h, nextTick, ref, shallowRef } from 'vue';
+import { h, ref, shallowRef } from 'vue';
 import DataTable from '@edit/kit/DataTable.vue';
 import { ignoreKeys } from '@edit/kit/ignoreKeys';
 import FormRow from '@edit/kit/FormRow.vue';
@@ -71,10 +71,8 @@ test('on a touch screen no button takes a press that was meant for the dialog in
   const media = vi.spyOn(window, 'matchMedia').mockReturnValue(coarse);
   const isOpen = ref(true);
   const pressed: string[] = [];
-  const below = (tag: string) => h(tag, { onClick: () => pressed.push(tag), style: 'position: fixed; inset: 0' }, tag);
-  const tag = ref('button');
   showPage(() => [
-    below(tag.value),
+    h('button', { onClick: () => pressed.push('button'), style: 'position: fixed; inset: 0' }),
     isOpen.value
       ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (isOpen.value = false) }, () => '')
       : null,
@@ -88,15 +86,13 @@ test('on a touch screen no button takes a press that was meant for the dialog in
       .dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...place }));
   await button.click();
   await expect.element(button).not.toBeInTheDocument();
-  for (const pause of [550, 550]) {
-    await new Promise((resolve) => setTimeout(resolve, pause));
-    pressAgain();
-  }
-  expect(pressed).toEqual([]);
-  tag.value = 'main'; // such as the drawing
-  await nextTick();
+  const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+  await pause(550);
   pressAgain();
-  expect(pressed).toEqual(['main']);
+  expect(pressed).toEqual([]);
+  await pause(750);
+  pressAgain();
+  expect(pressed, 'by then it is seen').toEqual(['button']);
   media.mockRestore();
 });
 

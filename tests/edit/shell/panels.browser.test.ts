@@ -46,6 +46,7 @@ test('an alert calls back, and one that its callback shows stays', async () => {
 });
 
 test('a press that goes on where it has opened the pad is no digit', async () => {
+  const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList); // a finger's
   const panel = showPanel<Panels['input']>(CVTextInput);
   const sizes: (number | null)[] = [];
   const ask = (): void => panel.setNumber('1500', (size) => void sizes.push(size));
@@ -59,6 +60,7 @@ test('a press that goes on where it has opened the pad is no digit', async () =>
   ask();
   for (const key of ['1', '9', '1', '确定']) await button(key).click();
   expect(sizes).toEqual([1500, 91]);
+  media.mockRestore();
   ask();
   await expect.element(button('1')).toBeVisible();
   (document.activeElement as HTMLElement).blur(); // a press beside it does so

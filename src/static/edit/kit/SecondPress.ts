@@ -1,45 +1,49 @@
 /** An impatient finger presses twice, in ms. */
 const DOUBLE = 500;
-/** On a touch screen it goes on until it sees what has come of it: so long no button in that place is meant, in ms. */
-export const RESTLESS = 1200;
+/** On a touch screen it takes so long to see what has come of a press, in ms. */
+const RESTLESS = 1200;
 /** From one press to the other, in px. */
-export const NEAR = 24;
-const EVENTS = ['pointerdown', 'mousedown', 'touchstart', 'pointerup', 'mouseup', 'touchend', 'click', 'dblclick'];
+const NEAR = 24;
+const EVENTS = ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click', 'dblclick'];
 
-/** Keeps the second press of a double one from what lies below a dialog that the first has closed. */
+/**
+ * An impatient finger presses again before it sees what has come of the first time. It means what was there then, and not
+ * what has taken its place since.
+ */
 export class SecondPress {
-  private first = { x: 0, y: 0, time: -Infinity };
+  private x = Infinity;
+  private y = Infinity;
+  private first = -Infinity;
+  private last = -Infinity;
 
-  /** @param box the dialog */
-  constructor(box: HTMLElement) {
-    const note = ({ clientX: x, clientY: y, detail, timeStamp: time }: MouseEvent): void => {
-      if (detail) this.first = { x, y, time }; // else it was a key
-    };
-    box.addEventListener('click', note, { capture: true });
+  /** The first time. */
+  note({ clientX, clientY, timeStamp }: MouseEvent): void {
+    this.x = clientX;
+    this.y = clientY;
+    this.first = this.last = timeStamp;
   }
 
-  /** The dialog has closed. */
-  ignore(): void {
-    const { time, x, y } = this.first;
-    const isTouched = time > 0 && window.matchMedia('(pointer: coarse)').matches;
-    const left = (): number => time + DOUBLE - performance.now();
-    if (left() <= 0 && !isTouched) return;
-    const end = (): void => {
-      for (const type of EVENTS) window.removeEventListener(type, stop, { capture: true });
-    };
-    let timer = setTimeout(end, isTouched ? RESTLESS : left());
+  /** @param mayBeLate it would do something that has to be read first */
+  isRepeatedBy({ clientX, clientY, timeStamp: time }: MouseEvent, mayBeLate = true): boolean {
+    if (Math.hypot(clientX - this.x, clientY - this.y) > NEAR) return false;
+    const isUnseen = (): boolean =>
+      mayBeLate && time - this.first < RESTLESS && window.matchMedia('(pointer: coarse)').matches;
+    const isRepeated = time - this.last < DOUBLE || isUnseen();
+    if (isRepeated) this.last = time;
+    return isRepeated;
+  }
+
+  /** What was pressed was a dialog, which has closed: the page below it isn't meant. */
+  spareBelow(): void {
+    this.first = performance.now(); // it may have taken its time
     const stop = (event: Event): void => {
-      const { clientX, clientY } = event instanceof MouseEvent ? event : (event as TouchEvent).changedTouches[0]!;
-      const isOther = Math.hypot(clientX - x, clientY - y) > NEAR;
       const target = event.target as Element;
-      if (isOther || target.closest('[role=dialog], [role=alertdialog]')) return;
-      if (left() <= 0 && !target.closest('button')) return;
-      event.preventDefault();
-      event.stopImmediatePropagation();
-      if (!isTouched) return;
-      clearTimeout(timer);
-      timer = setTimeout(end, RESTLESS);
+      const isBelow = !target.closest('[role=dialog], [role=alertdialog]');
+      if (isBelow && this.isRepeatedBy(event as MouseEvent, target.closest('button') !== null)) {
+        event.preventDefault();
+        event.stopImmediatePropagation();
+      } else for (const type of EVENTS) window.removeEventListener(type, stop, { capture: true });
     };
-    for (const type of EVENTS) window.addEventListener(type, stop, { capture: true, passive: false });
+    for (const type of EVENTS) window.addEventListener(type, stop, { capture: true });
   }
 }

@@ -45,7 +45,7 @@ export function useModal(
   const before = document.activeElement;
   const isInterrupting = before?.matches(':read-write') ?? false;
   let lastKey = performance.now();
-  let secondPress: SecondPress | null = null;
+  const secondPress = new SecondPress();
 
   function leave(): void {
     if (!waits(isTyped)) return close();
@@ -99,7 +99,7 @@ export function useModal(
     document.addEventListener('keydown', catchLost, { capture: true });
     window.addEventListener('beforeunload', unload);
     const element = box.value!;
-    secondPress = new SecondPress(element);
+    element.addEventListener('pointerdown', (event) => secondPress.note(event), { capture: true });
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('input', ({ target }) => {
       isTyped ||= !(target as HTMLElement).closest(BRIEF);
@@ -118,7 +118,7 @@ export function useModal(
     document.removeEventListener('keydown', catchLost, { capture: true });
     window.removeEventListener('beforeunload', unload);
     open.splice(open.indexOf(own), 1);
-    secondPress?.ignore();
+    secondPress.spareBelow();
     // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });
