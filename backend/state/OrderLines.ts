@@ -162,8 +162,10 @@ export class OrderLines {
     requireSeen(line, '子订单', base);
     if (!isDeleted && !this.parts.db.get('SELECT id FROM plan WHERE id = ?', line.plan_id))
       throw new Refusal(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
+    const now = this.parts.clock.now();
     this.parts.db.run('UPDATE goods SET is_del = ? WHERE rec_id = ?', isDeleted ? '1' : '0', line.rec_id);
-    this.orders.write(order, editOf(order, member, this.parts.clock.now(), '订单'));
+    this.write(line, editOf(line, member, now, '子订单'));
+    this.orders.write(order, editOf(order, member, now, '订单'));
   }
 
   /** What the phone lets its users write on a line. */

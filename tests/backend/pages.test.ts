@@ -106,6 +106,20 @@ describe('printed sheets', () => {
     expect((await read(`handle/print/BJD-${id}?getkey=${neighbour.key}`))[0]).toBe(400);
   });
 
+  test('a quote with one window less than the last one says when that was changed', async () => {
+    const { datas } = await owner.call('platform userplan/create', planFields('主卧'));
+    await owner.call('platform orders/batchOrder', {
+      id: `${planid},${datas.planid}`,
+      buyer_name: '周雅琴',
+      order_type: 1,
+    });
+    const [{ extend_order_goods: lines, order_id: id }] = (await owner.call('platform orders/list')).datas.list;
+    await control('clock', { add: 3600 });
+    await owner.call('platform orders/delete_goods', { id: lines[1].rec_id });
+    const [, text] = await read(`handle/print/BJD-${id}?getkey=${owner.key}`);
+    expect([text.match(/<h2/g)?.length, text.includes('更新<')]).toEqual([1, true]);
+  });
+
   test('the workshop reads of each line just its own frames, with casing and handles', async () => {
     const plan = buildDemoStore().plans.find(({ id }) => id === '5009')!;
     const { parts } = JSON.parse(plan.scheme) as { parts: { code: string; id: string }[] };

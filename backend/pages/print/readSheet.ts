@@ -175,7 +175,7 @@ function draw(drawing: PlanFile): string | undefined {
 /** In seconds: what is still written while an order or a plan is being made is no change of it. */
 const MAKING = 60;
 
-function changedSince(made: number, ...edits: readonly unknown[]): number | undefined {
+function lastChange(made: number, edits: readonly unknown[]): number | undefined {
   const last = Math.max(...edits.map(Number));
   return last > made + MAKING ? last : undefined;
 }
@@ -187,7 +187,7 @@ function readPlan(call: Call, id: string): Sheet {
   return {
     number: id,
     time: created,
-    changed: changedSince(created, edit_time),
+    changed: lastChange(created, [edit_time]),
     customer: { name: customername ?? '', phone: customertel ?? '', address: project_address ?? '' },
     message: order_remark ?? '',
     windows: [window],
@@ -197,13 +197,16 @@ function readPlan(call: Call, id: string): Sheet {
 function readOrder(call: Call, id: string): Sheet {
   const { factoryOrders, orders } = call.backend;
   const isStores = call.backend.db.get('SELECT 1 FROM orders WHERE order_id = ? AND NOT factory', Number(id));
-  const order = (isStores ? orders : factoryOrders).open(call.member, id) as Line;
+  const known = isStores ? orders : factoryOrders;
+  const order = known.open(call.member, id) as Line;
   const { area, order_message: message, street } = order.extend_order_common as Record<string, string>;
   const lines = order.extend_order_goods as Line[];
+  const removed = (known.open(call.member, id, true) as Line).extend_order_goods as Line[];
+  const edits = [...lines, ...removed].map(({ edit_time }) => edit_time);
   return {
     number: order.order_sn,
     time: Date.parse(`${order.user_add_time}T00:00`) / 1000 || order.add_time, // the day that the user has chosen
-    changed: changedSince(order.add_time, ...lines.map(({ edit_time }) => edit_time)),
+    changed: lastChange(order.add_time, edits),
     customer: { name: order.buyer_name, phone: order.buyer_phone, address: [area, street].filter(Boolean).join(' ') },
     message: message ?? '',
     windows: lines.map((line) => readWindow(call, String(line.plan_id), line)),
