@@ -28,7 +28,7 @@ import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { sheetLoads } from '../planLoads';
 import { keepPeople } from '../people';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
-import { joinOthers } from './joinOthers';
+import { askToOverwrite, joinOthers } from './joinOthers';
 import { isHere, type PlanPictures, planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
@@ -359,31 +359,10 @@ export class ProjectSaveCommand extends LoadDataCommand {
       project.saveSuccess = plan.saveSuccess;
     };
     const isJoined = await joinOthers(project, save);
-    if (isJoined === null) this.processFault();
-    else if (!isJoined) await this.askToOverwrite(reason, edit_time);
-  }
-
-  /** Whatever the plan is saved for goes on once it has taken the place of the other's. */
-  private askToOverwrite(reason: string, edit_time: string): Promise<void> {
-    const { logics, options, project } = this;
-    const overwrite = (): Promise<void> => {
-      project.edit_time = edit_time;
-      return runLoads([new ProjectSaveCommand(project, options)]);
-    };
-    return new Promise((end) => {
-      const copy = (): void => {
-        end();
-        logics.project.saveAs();
-      };
-      CVAlert.show(
-        '提示',
-        `${reason}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？`,
-        null,
-        { label: '另存', callback: copy },
-        { label: '覆盖', callback: () => end(overwrite()) },
-        { label: '取消', callback: () => end() },
-      );
-    });
+    if (isJoined === null) return this.processFault();
+    if (isJoined || !(await askToOverwrite(reason))) return;
+    project.edit_time = edit_time;
+    await save(project);
   }
 
   /** Without what was sent: nobody reads a whole plan. */

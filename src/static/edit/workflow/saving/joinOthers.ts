@@ -1,4 +1,5 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -55,6 +56,24 @@ export async function joinOthers(
   if (latest.saveSuccess) logics.project.leaveDevice(plan);
   CVPrompt.show(`${String(edit_name ?? '')} 已修改该方案，现在显示的是最新的方案！`);
   return true;
+}
+
+/** @returns whether the user wants their drawing in the place of the other's */
+export function askToOverwrite(reason: string): Promise<boolean> {
+  return new Promise((answer) => {
+    const copy = (): void => {
+      answer(false);
+      ReferLogics.instance.project.saveAs();
+    };
+    CVAlert.show(
+      '提示',
+      `${reason}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？`,
+      null,
+      { label: '另存', callback: copy },
+      { label: '覆盖', callback: () => answer(true) },
+      { label: '取消', callback: () => answer(false) },
+    );
+  });
 }
 
 /** Lists of plans change how one is called and whom it is for. What was typed here stays. */
