@@ -44,6 +44,24 @@ test('a question that comes up while somebody types isn’t answered by the next
   expect(answer).toHaveBeenCalledOnce();
 });
 
+test('a dialog that closes below a question leaves it the keyboard', async () => {
+  const [form, question] = [ref(false), ref(false)];
+  showPage(() => [
+    h('button', { onClick: () => (form.value = true) }, '下单'),
+    form.value ? h(PopView, { title: '一键下单', confirm: '确定下单' }) : null,
+    question.value ? h(PopView, { title: '提示', alert: true, confirm: '覆盖' }) : null,
+  ]);
+  await page.getByRole('button', { name: '下单' }).click();
+  question.value = true;
+  await expect.element(page.getByRole('button', { name: '覆盖' })).toHaveFocus();
+  form.value = false;
+  await expect.element(page.getByText('一键下单')).not.toBeInTheDocument();
+  expect(focused()).toBe('覆盖');
+  question.value = false;
+  await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+  expect(focused()).toBe('下单');
+});
+
 test('the second press of a double one doesn’t reach what lies below the dialog that has closed', async () => {
   const isOpen = ref(true);
   const pressed: string[] = [];

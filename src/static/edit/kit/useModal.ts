@@ -6,6 +6,8 @@ interface Modal {
   readonly place: number;
   readonly box: Readonly<ShallowRef<HTMLElement | null>>;
   readonly leave: () => void;
+  /** What gets the keyboard back. */
+  before: Element | null;
 }
 
 /** The open dialogs, the highest last. */
@@ -39,11 +41,10 @@ export function useModal(
   waits = (_isTyped: boolean): boolean => false,
 ): { readonly place: number; readonly isLowest: ComputedRef<boolean>; readonly leave: () => void } {
   const place = (open.at(-1)?.place ?? 0) + 1;
-  const own: Modal = { place, box, leave };
+  const own: Modal = { place, box, leave, before: document.activeElement };
   open.push(own);
   let isTyped = false;
-  const before = document.activeElement;
-  const isInterrupting = before?.matches(':read-write') ?? false;
+  const isInterrupting = own.before?.matches(':read-write') ?? false;
   let lastKey = performance.now();
   const secondPress = new SecondPress();
 
@@ -71,8 +72,8 @@ export function useModal(
     event.stopPropagation();
     if (event.key === 'Tab') turn(event);
     // Who is typing hasn't seen it yet: the next space is no answer.
-    const isMeant = !isInterrupting || event.timeStamp - lastKey > FLOW;
-    if (!isMeant && event.target instanceof HTMLButtonElement) event.preventDefault();
+    const isTyping = isInterrupting && event.timeStamp - lastKey < FLOW;
+    if (isTyping && event.target instanceof HTMLButtonElement) event.preventDefault();
     lastKey = event.timeStamp;
   }
 
@@ -117,8 +118,12 @@ export function useModal(
   onUnmounted(() => {
     document.removeEventListener('keydown', catchLost, { capture: true });
     window.removeEventListener('beforeunload', unload);
-    open.splice(open.indexOf(own), 1);
+    const index = open.indexOf(own);
+    open.splice(index, 1);
     secondPress.spareBelow();
+    const { before } = own;
+    const above = open[index];
+    if (above) return void (above.before = before); // it has the keyboard
     // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });
