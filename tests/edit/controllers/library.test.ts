@@ -6,6 +6,8 @@ import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import type { Panels } from '@edit/framework/registries/Panels';
 import type { ListedBrand } from '@edit/framework/registries/panels/LibraryPanel';
 import { ModelSaveModelingCommand } from '@edit/workflow/publishing/ModelSaveModelingCommand';
+import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
+import { takeCustomer } from '@edit/workflow/people';
 import { EditorServer } from '@tests/fixtures/EditorServer';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
@@ -136,13 +138,23 @@ test('an open plan outlives a model of the catalog that nobody meant, and one th
   logics.modeling.create(model);
   await until(() => expect([presenter.executing, config.project.data?.frames.length]).toEqual([false, 1]));
   const plan = config.project.data;
+  const { source } = model;
   expect(logics.modeling.isStart).toBe(false);
+  takeCustomer({ label: '唐宁' });
   logics.navigator.navigate(Object.assign(model, { source: '', json: null }));
   expect([presenter.executing, alerts.at(-1)?.msg]).toEqual([false, '该方案尚未保存，需要保存吗？']);
   alerts.at(-1)!.buttons[1]!.callback!();
   await until(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
   expect([logics.modeling.isStart, config.project.data]).toEqual([false, plan]);
   expect(logics.project.hasUnsavedWork).toBe(true); // it was given up for the model
+  expect(config.customer.data!.label).toBe('唐宁');
+
+  logics.modeling.displayView(false);
+  logics.modeling.setFlowState(LibraryFlow.ORDER, false); // as it was for a window of an order
+  logics.project.giveUp();
+  logics.navigator.navigate(Object.assign(model, { source }));
+  await until(() => expect([presenter.executing, config.project.data === plan]).toEqual([false, false]));
+  expect(config.customer.data!.label).toBe(''); // the next window may be somebody else's
 });
 
 test('a model becomes a plan of its own; one without a file says so and leads back', async () => {

@@ -21,6 +21,7 @@ import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { ModelingListLoadDataCommand } from '@edit/server/products/ModelingListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
+import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { NavigatorChangeListCommand } from './NavigatorChangeListCommand';
 
 const { FRAME, ACTIVE, LIBRARY } = NavigatorListType;
@@ -150,10 +151,13 @@ export class NavigatorLogic extends DWLogic {
   /** A model takes the place of the open plan, which one click mustn't lose. */
   private openModel(model: ModelingData): void {
     const { modeling, project } = this.logics;
-    project.leave(
-      () => modeling.create(model),
-      () => this.clearSelected(),
-    );
+    const go = (): void => {
+      // In an open order it is one more window of it, else another customer's.
+      const { placable } = this.config.order;
+      modeling.setFlowState(placable ? LibraryFlow.NEW : LibraryFlow.ORDER, placable);
+      modeling.create(model);
+    };
+    project.leave(go, () => this.clearSelected());
   }
 
   /** Ends whatever the user is about to add. */
