@@ -37,6 +37,7 @@ const nameOfSent = (): string => `sentOrder ${accountOf()}`;
 
 const keepSent = ({ pictures, wish }: SentOrder): void => LastingCalls.keep(nameOfSent(), wish, pictures);
 
+/** As long as the form says this, the next press looks at the customer's orders and sends nothing. */
 const UNSURE = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
 
 /**
@@ -49,8 +50,6 @@ export class NewOrder {
   notice = '';
   /** The notice names the order that it may have become. Who finds it there loses nothing by leaving the form. */
   isNamed = false;
-  /** Nobody knows whether the last one has arrived. */
-  private isOpen = false;
   /** The one that got no answer. */
   private lost: Sending | null = null;
   /** The one that waits for its answer. */
@@ -94,12 +93,12 @@ export class NewOrder {
     const { fields, pictures: paths = [] } = last;
     const areThere = await Promise.all(paths.map((path) => phone.files.exists(path)));
     this.lost = { wish: fields as Wish, pictures: paths.filter((_path, i) => areThere[i]), ask };
-    this.isOpen = true;
+    this.notice = UNSURE;
   }
 
   private async sendAlone(next: Sending): Promise<ReplyEnvelope | null> {
     const { lost } = this;
-    if (this.isOpen && lost) {
+    if (lost && this.notice === UNSURE) {
       await this.look(lost.wish);
       return null;
     }
@@ -171,7 +170,7 @@ export class NewOrder {
     this.forms++;
     this.isDraft = false;
     this.notice = '';
-    this.isNamed = this.isOpen = false;
+    this.isNamed = false;
     this.lost = this.waiting = null;
     LastingCalls.giveUp((name) => name === nameOfSent());
   }
@@ -184,14 +183,12 @@ export class NewOrder {
   }
 
   private async look(buyer: Wish): Promise<void> {
-    this.isOpen = true;
     this.notice = UNSURE;
     const { forms } = this;
     const last = await this.findLast(buyer);
     if (last === null) return;
     void this.reload();
     if (forms !== this.forms) return; // the next form has nothing to do with it
-    this.isOpen = false;
     LastingCalls.drop(buyer); // whoever fills in another form now knows of it
     const { buyer_name } = buyer;
     this.isNamed = last !== undefined;
