@@ -73,19 +73,18 @@ test('pressing on where 删除 was doesn’t answer the question that comes unde
   });
   const { height, width, x, y } = (await remove.boundingBox())!;
   const finger = [x + width / 2, y + height / 2] as const;
+  const first = Date.now();
   await page.mouse.click(...finger);
   const answer = button('确认');
   await answer.click({ trial: true }); // it has arrived
   const box = (await answer.boundingBox())!;
   expect(finger[0] > box.x && finger[1] > box.y && finger[1] < box.y + box.height).toBe(true);
-  const second = Date.now();
-  await page.mouse.down({ clickCount: 2 });
-  await page.mouse.up({ clickCount: 2 });
-  await page.waitForTimeout(400); // a dialog takes that long to leave
-  expect(await answer.isVisible()).toBe(true);
-  await clickQuickly(page, finger, { at: second + 500, times: 1, touch: true });
-  await page.waitForTimeout(1300); // by then it is meant
-  expect(await answer.isVisible()).toBe(true);
+  for (const at of [first + 500, first + 1000]) {
+    await clickQuickly(page, finger, { at, times: 1, touch: true });
+    await page.waitForTimeout(400); // a dialog takes that long to leave
+    expect(await answer.isVisible()).toBe(true);
+  }
+  await page.waitForTimeout(1000); // by then it is meant
   await answer.click();
   await page.getByText('方案删除成功').waitFor();
 });
