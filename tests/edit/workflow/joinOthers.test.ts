@@ -2,6 +2,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { until } from '@tests/fixtures/until';
@@ -81,4 +82,20 @@ test('a colleague’s plan that cannot be opened stays as it is', async () => {
   expect(alerts.at(-1)!.msg).toContain('产品已下线');
   expect(await recordOf('userplan', id)).toMatchObject({ plan_l: 1530, jsondata: { resources: { frames } } });
   expect(config.order.recID).toBe('');
+});
+
+test('what was typed of a plan that this device had kept stays beside what a colleague has changed', async () => {
+  const { id } = await storeWindow(server);
+  await server.call('platform userplan/updatePlans', { id, customername: '林晓', customertel: '13000000155' });
+  const first = await server.start({ plan_id: id });
+  first.config.customer.data!.projectAddress = '滨湖路12号';
+  first.logics.project.invalidateFacts();
+  await LocalPlanUtil.keep(first.config.project.data!);
+  await server.call('platform userplan/updatePlans', { id, customertel: '13000000166' });
+  const { alerts, logics, presenter } = await server.start();
+  await logics.project.openKept((await LocalPlanUtil.list())[0]!);
+  await until(() => expect(presenter.executing).toBe(false));
+  await run(new ProjectSaveCommand(DWConfig.instance.project.data!));
+  const card = { customername: '林晓', customertel: '13000000166', project_address: '滨湖路12号' };
+  expect([alerts, await recordOf('userplan', id)]).toMatchObject([[], card]);
 });

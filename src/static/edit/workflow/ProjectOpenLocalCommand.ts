@@ -11,7 +11,7 @@ import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from './LocalPlanUtil';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
-import { takePeople } from './people';
+import { keepPeople, takePeople } from './people';
 import { ProjectOpenCommand } from './ProjectOpenCommand';
 import { PlanRecordCommand } from './saving/PlanRecordCommand';
 
@@ -48,6 +48,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     }
     plan.localId = String(localId ?? '');
     if (!known) return;
+    keepPeople((known.storedPeople ?? null) as OrderPeople | null);
     this.leaveClosedOrder(plan);
     const { rec } = this.config.order;
     if (['', String(known.rec_id ?? '')].includes(rec.rec_id)) {

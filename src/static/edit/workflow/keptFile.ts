@@ -43,7 +43,9 @@ export function recordOf(plan: ProjectData): JsonMap {
     order_file: '', // the server's answers would take the place of these
     order_id: '',
     rec_id: '',
-    ...(order.placable ? recordOfPeople() : recordOfLine(order)),
+    line: null, // of an order that it was in
+    people: null,
+    ...(order.placable ? { ...recordOfPeople(), storedPeople: order.data?.people } : recordOfLine(order)),
   };
 }
 

@@ -79,10 +79,10 @@ export function peopleNow(): OrderPeople {
   };
 }
 
-/** A plan that belongs to no order was opened or stored: the server has them as they are now. */
-export function keepPeople(): void {
+/** A plan that belongs to no order was opened or stored. @param stored as the server has them */
+export function keepPeople(stored: OrderPeople | null = peopleNow()): void {
   const { order } = DWConfig.instance;
-  if (order.placable) (order.data ??= new OrderData()).people = peopleNow();
+  if (order.placable) (order.data ??= new OrderData()).people = stored;
 }
 
 /** What of it the server doesn't have yet. */
