@@ -79,6 +79,7 @@ test.each([
   const { config } = openSession({ runMode: 'cvn' });
   const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
   config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
+  vi.spyOn(config.project.data!, 'empty', 'get').mockReturnValue(false);
   panel.setData(config.order.data, true);
   await expect.element(page.getByRole('button', { name: '收起订单' })).toBeVisible();
   pressDrawing();
@@ -95,6 +96,9 @@ test('on a phone the catalog makes way for an open order, until a press on the d
   await expect.element(catalog).toBeVisible();
   config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
   panel.setData(config.order.data, true);
+  await expect.element(catalog).toBeVisible(); // a new window begins with it
+  vi.spyOn(config.project.data!, 'empty', 'get').mockReturnValue(false);
+  panel.setData(config.order.data, true);
   await expect.element(catalog).not.toBeInTheDocument(); // nobody can reach it
   pressDrawing();
   await expect.element(catalog).toBeVisible();
@@ -104,7 +108,7 @@ test('on a phone findings make way for the lines of an open order, and leave its
   onTestFinished(() => page.viewport(1280, 800));
   await page.viewport(844, 390);
   const { config, logics } = openSession({ runMode: 'cvn' });
-  const add = vi.spyOn(logics.orderMain, 'newLine').mockReturnValue(false);
+  const add = vi.spyOn(logics.orderMain, 'newLine').mockReturnValue();
   let panel!: Panels['orderMain'];
   const findings = (view: unknown): void => void (ReferViews.instance.notice = view as Panels['notice']);
   showPage(() => [

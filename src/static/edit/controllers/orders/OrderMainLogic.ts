@@ -72,13 +72,12 @@ export class OrderMainLogic extends DWLogic {
     void this.logics.project.offerKept();
   }
 
-  /** Another opening for the same order. @returns whether it can have one */
-  newLine(): boolean {
-    if (this.logics.project.refusesEdits()) return false;
+  /** Another opening for the same order. */
+  newLine(): void {
+    if (this.logics.project.refusesEdits()) return;
     // Without a product there is no new plan, and the open one keeps its line.
     if (this.config.product.data) this.selectRec(null);
     this.logics.project.addOrderHole();
-    return true;
   }
 
   /** Makes the open plan once more a line of the order, as it is drawn now. */
