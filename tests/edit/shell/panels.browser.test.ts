@@ -45,6 +45,31 @@ test('an alert calls back, and one that its callback shows stays', async () => {
   expect(calls).toEqual([[0]]);
 });
 
+/** @returns presses what is below an element once that has gone */
+function placeOf(element: Element): () => void {
+  const { height, width, x, y } = element.getBoundingClientRect();
+  const press = { bubbles: true, clientX: x + width / 2, clientY: y + height / 2 };
+  return () => void document.body.dispatchEvent(new PointerEvent('pointerdown', press));
+}
+
+test('a press that goes on where it has chosen a window doesn’t delete it', async () => {
+  const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList); // a finger's
+  const panel = showPanel<Panels['shortcut']>(ShortcutItem);
+  const onClick = vi.fn();
+  panel.setData({ menu: [{ name: '删除' }], onClick });
+  panel.setVisible(true);
+  const item = page.getByRole('menuitem');
+  await expect.element(item).toBeVisible();
+  const pressBelow = placeOf(item.element());
+  panel.setVisible(false);
+  await expect.element(item).not.toBeInTheDocument();
+  pressBelow();
+  panel.setVisible(true);
+  await item.click();
+  expect(onClick).not.toHaveBeenCalled();
+  media.mockRestore();
+});
+
 test('a press that goes on where it has opened the pad is no digit', async () => {
   const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList); // a finger's
   const panel = showPanel<Panels['input']>(CVTextInput);
@@ -52,11 +77,10 @@ test('a press that goes on where it has opened the pad is no digit', async () =>
   const ask = (): void => panel.setNumber('1500', (size) => void sizes.push(size));
   ask();
   await expect.element(button('1')).toBeVisible();
-  const { height, width, x, y } = button('1').element().getBoundingClientRect();
+  const pressBelow = placeOf(button('1').element());
   await button('确定').click();
   await expect.element(button('1')).not.toBeInTheDocument();
-  const at = { clientX: x + width / 2, clientY: y + height / 2 };
-  document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, ...at }));
+  pressBelow();
   ask();
   for (const key of ['1', '9', '1', '确定']) await button(key).click();
   expect(sizes).toEqual([1500, 91]);

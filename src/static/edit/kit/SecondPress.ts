@@ -1,3 +1,5 @@
+import { onMounted, onUnmounted } from 'vue';
+
 /** An impatient finger presses twice, in ms. */
 const DOUBLE = 500;
 /** On a touch screen it takes so long to see what has come of a press, in ms. */
@@ -46,4 +48,18 @@ export class SecondPress {
     };
     for (const type of EVENTS) window.addEventListener(type, stop, { capture: true });
   }
+}
+
+/**
+ * For what comes up where the user has pressed, on the drawing for instance.
+ * @param isOwn whether something was pressed in it
+ */
+export function useSecondPress(isOwn: (target: Node) => boolean): SecondPress {
+  const secondPress = new SecondPress();
+  const note = (event: PointerEvent): void => {
+    if (!isOwn(event.target as Node)) secondPress.note(event);
+  };
+  onMounted(() => window.addEventListener('pointerdown', note, { capture: true }));
+  onUnmounted(() => window.removeEventListener('pointerdown', note, { capture: true }));
+  return secondPress;
 }
