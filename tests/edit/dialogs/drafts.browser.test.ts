@@ -1,6 +1,7 @@
 import OrderPanel from '@edit/dialogs/orders/OrderPanel.vue';
 import ProjectPanel from '@edit/dialogs/plans/ProjectPanel.vue';
 import { OrderData } from '@edit/catalog/business/OrderData';
+import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { assign } from '@edit/framework/records/assign';
 import type { Panels } from '@edit/framework/registries/Panels';
@@ -137,6 +138,20 @@ test.each([
   EventBus.emit('updateBtn');
   await new Promise((resolve) => setTimeout(resolve, 100));
   await open(!isStored);
+});
+
+test('who lets go of a chosen plan has the customer again that was typed', async () => {
+  const plan = { id: '1', planname: '露台封窗', customername: '郑嘉怡', customertel: '13900000002', street: '云栖' };
+  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url) => ({
+    data: { code: 200, datas: { list: url.includes('userplan') ? [plan] : [] } },
+  }));
+  showPanel<Panels['project']>(ProjectPanel).setVisible(true);
+  const customer = page.getByRole('textbox', { name: '顾客姓名' });
+  await customer.fill('赵敏');
+  await page.getByText('露台封窗').click();
+  await expect.element(customer).toHaveValue('郑嘉怡');
+  await page.getByText('根目录').click();
+  await expect.element(customer).toHaveValue('赵敏');
 });
 
 test('an order that was on its way when the page went is no second one unasked', async () => {
