@@ -73,6 +73,17 @@ test('a line is compared with its plan when it is opened beside another one', as
   expect(config.project.data!.needSave).toBe(true);
 });
 
+test('a line that others have changed is shown as it is before it is deleted', async () => {
+  const { config, logics, prompts } = session;
+  const second = () => config.order.data!.goodsList[1]!;
+  await server.call('platform orders/goodsremark', { editid: second().rec_id, remark: '左开' });
+  expect([await logics.orderMain.deleteLine(second()), second().remark]).toEqual([false, '左开']);
+  expect(prompts.at(-1)).toContain('已修改该子订单，请核对后重试');
+  await server.spoil({ match: 'orders/delete_goods', action: 'drop', after: true, times: 1 });
+  expect([await logics.orderMain.deleteLine(second()), config.order.data!.goodsList.length]).toEqual([true, 1]);
+  expect(session.alerts.at(-1)!.title).toContain('301'); // its answer got lost
+});
+
 test('a window that is begun in an open order has nothing of the line that was open', () => {
   const { config, logics } = session;
   Object.assign(config.order.rec, { remark: '左开' });

@@ -123,13 +123,15 @@ export class OrderMainLogic extends DWLogic {
   async deleteLine(line: OrderGoodsData): Promise<boolean> {
     if (this.logics.project.refusesEdits()) return false;
     const { order } = this.config;
+    const index = order.data?.goodsList.findIndex(({ rec_id }) => rec_id === line.rec_id) ?? 0;
     const remove = new OrderDeleteGoodsCommand(line);
     await this.run(remove);
     if (!remove.success && this.plan) await renewOrder(this.plan); // others have changed it, or it is gone
-    if (!remove.success || !order.data) return false;
+    if (!order.data) return false;
     const { goodsList: lines } = order.data; // the order may have come anew, with other records of the same lines
-    const index = lines.findIndex(({ rec_id }) => rec_id === line.rec_id);
-    order.data.goodsList = lines.filter(({ rec_id }) => rec_id !== line.rec_id);
+    const others = lines.filter(({ rec_id }) => rec_id !== line.rec_id);
+    if (!remove.success && others.length < lines.length) return false;
+    order.data.goodsList = others;
     const next = order.data.goodsList[Math.max(index - 1, 0)];
     if (order.recID === line.rec_id && next) await this.openLine(next);
     return true;
