@@ -1,5 +1,6 @@
 import {
   addCustomer,
+  addressWith,
   askCustomers,
   type CustomerRecord,
   giveUpCustomer,
@@ -115,7 +116,8 @@ export class BatchOrder {
   }
 
   chooseCustomer(customer: CustomerRecord): void {
-    this.errors.take(this.fields, fieldsOf(customer));
+    const project_address = addressWith(customer, this.fields.project_address, this.linked);
+    this.errors.take(this.fields, { ...fieldsOf(customer), project_address });
     this.linked = customer;
   }
 

@@ -1,5 +1,5 @@
 import { platformAddress } from '../askPlatform';
-import { type CustomerRecord, isSomebodyElse } from '../customers';
+import { addressWith, type CustomerRecord, isSomebodyElse } from '../customers';
 import { dropCopies } from '../dropCopies';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -104,12 +104,13 @@ export class NewIntention {
   }
 
   async choose(customer: CustomerRecord): Promise<void> {
-    const { area_info, mob_phone, project_address, true_name } = customer;
+    const { area_info, mob_phone, true_name } = customer;
+    const street = addressWith(customer, this.fields.street, this.customer);
     this.customer = customer;
     this.errors.take(this.fields, {
       buyer_name: true_name ?? '',
       buyer_phone: mob_phone ?? '',
-      street: project_address ?? '',
+      street,
     });
     if (area_info) await this.takeArea(area_info);
   }

@@ -100,6 +100,18 @@ test('an intention with pictures is one upload, and the next one begins anew', a
   expect([reload.mock.calls.length, phone.toasts, form.fields.buyer_name]).toEqual([1, ['意向单创建成功'], '']);
 });
 
+test('an address that was typed gives way to the chosen customer’s, with a word', async () => {
+  const form = new NewIntention(true, () => {});
+  await form.open();
+  form.fields.street = '松江路8号';
+  await form.choose({ id: '802', true_name: '罗文博' });
+  expect([form.fields.street, phone.toasts]).toEqual(['松江路8号', []]);
+  await form.choose({ id: '801', true_name: '周雅琴', project_address: '滨湖路10号' });
+  expect([form.fields.street, phone.toasts]).toEqual(['滨湖路10号', ['工程地址“松江路8号”已换成顾客的“滨湖路10号”']]);
+  await form.choose({ id: '802', true_name: '罗文博' });
+  expect([form.fields.street, phone.toasts.length]).toEqual(['', 1]);
+});
+
 test.each([
   ['a corrected name', { buyer_name: '周雅' }, '801'],
   ['somebody else', { buyer_name: '李先生', buyer_phone: '13000000102' }, ''],
