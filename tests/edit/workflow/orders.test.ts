@@ -421,33 +421,35 @@ test('what was done to the order elsewhere is shown, and what isn’t saved of i
   expect(session.alerts.map(({ msg }) => msg)).toEqual(['已下单，不能修改。尚未保存的修改不在该订单中！']);
 });
 
-test.each([false, true])(
-  'a new line brings all that was typed into the order (after a lost answer: %s)',
-  async (isLost) => {
-    await run(new OrderAddCommand(DETAILS));
-    await settled();
-    const { alerts, config, logics } = session;
-    const { order } = config;
-    const plan = config.project.data!;
-    plan.id = ''; // another window for the same order
-    logics.orderMain.selectRec(null);
-    if (isLost) {
-      const lost = { match: 'orders/addgoods', action: 'drop', after: true, times: 1 };
-      await server.spoil(lost, { match: 'orders/getone', action: 'drop' });
-      await run(new ProjectSaveCommand(plan));
-      expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([expect.stringContaining('不能确定是否已加入订单')]);
-      await server.spoil();
-    }
-    config.customer.data!.take({ projectAddress: '湖滨路9号' });
-    order.rec.remark = '书房';
-    logics.property.changeCount(2);
+test.each([
+  ['nothing', '湖滨路9号'],
+  ['call', ''],
+  ['answer', '湖滨路9号'],
+])('a new line brings all that was typed into the order, also when its first %s was lost', async (lost, street) => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { alerts, config, logics } = session;
+  const { order } = config;
+  const plan = config.project.data!;
+  plan.id = ''; // another window for the same order
+  logics.orderMain.selectRec(null);
+  if (lost !== 'nothing') {
+    const after = lost === 'answer';
+    const find = after ? { match: 'orders/getone', action: 'drop' } : undefined;
+    await server.spoil({ match: 'orders/addgoods', action: 'drop', after, times: 1 }, find);
     await run(new ProjectSaveCommand(plan));
-    const stored = await orderOf(order.orderID);
-    expect([stored.extend_order_common, stored.extend_order_goods]).toMatchObject([
-      { street: '湖滨路9号' },
-      [{}, { goods_num: 2, remark: '书房', plan_id: plan.id }],
-    ]);
-    const news = alerts.filter(({ title }) => title !== '算料'); // the fixture was never calculated
-    expect([news, plan.needSave]).toEqual([[], false]);
-  },
-);
+    expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([expect.stringContaining('不能确定是否已加入订单')]);
+    await server.spoil();
+  }
+  config.customer.data!.take({ projectAddress: street });
+  order.rec.remark = '书房';
+  logics.property.changeCount(2);
+  await run(new ProjectSaveCommand(plan));
+  const stored = await orderOf(order.orderID);
+  expect([stored.extend_order_common, stored.extend_order_goods]).toMatchObject([
+    { street },
+    [{}, { goods_num: 2, remark: '书房', plan_id: plan.id }],
+  ]);
+  const news = alerts.filter(({ title }) => title !== '算料'); // the fixture was never calculated
+  expect([news, plan.needSave, order.rec.goods_num, order.rec.remark]).toEqual([[], false, 2, '书房']);
+});

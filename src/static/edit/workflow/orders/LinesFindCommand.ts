@@ -4,15 +4,13 @@ import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { PlacedLine } from './OrderCallCommand';
 
-/**
- * Looks for lines, or for an order without any. Somebody who saw them after the first press, which got no answer, may have
- * taken them out again.
- */
+/** Asks whether an order still has its lines: somebody may have taken them out, or deleted or cancelled the whole. */
 export class LinesFindCommand extends LoadDataCommand {
   gone = false;
   /** As they are by now; none without an answer. */
   found: readonly OrderGoodsData[] = [];
 
+  /** @param lines of one order; without a `rec_id` the order itself is meant */
   constructor(private readonly lines: readonly PlacedLine[]) {
     super({ revokable: false });
   }

@@ -1,9 +1,10 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
 import type { Reply } from '@edit/server/http/Reply';
 import { LibraryFlow } from '../library/LibraryFlow';
 import { correctLines } from './correctLines';
-import { OrderCallCommand } from './OrderCallCommand';
+import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
 import { subOrders } from './subOrders';
 
 /** Adds the open plan, which was just saved, to the open order. */
@@ -45,11 +46,18 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     const goesOn = this.views.orderResult?.newPlan ?? false;
     const done = goesOn ? '子订单添加成功！' : '子订单新增成功！';
     if (this.divided && !placed) return;
-    if (placed && !this.divided) orderMain.selectRec(new OrderGoodsData(placed));
+    if (placed && !this.divided) orderMain.selectRec(this.lineOf(placed));
     orderMain.displayResult(false);
     CVPrompt.show(done);
     if (placed && this.divided) this.openLine(placed);
     if (placed && goesOn) this.logics.modeling.displayView(true, LibraryFlow.ORDER, true);
+  }
+
+  /** A repeat is answered with what was wanted first. */
+  private lineOf(placed: PlacedLine): OrderGoodsData {
+    const { goods_remark, num, order_type } = this.wish;
+    const typed = { goods_num: Number(num), remark: String(goods_remark), order_type: String(order_type) };
+    return assign(new OrderGoodsData(placed), typed);
   }
 
   /** Whoever saved the plan tells the user: the plan itself is safe. */
