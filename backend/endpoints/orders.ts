@@ -1,8 +1,8 @@
+import { recordOf } from '../state/Db';
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { OrderRow, Orders } from '../state/Orders';
-import type { StoredRecord } from '../state/readers';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
 import { PLAN_LIMIT } from './shared';
 
@@ -72,12 +72,12 @@ function orderPlans({ backend, fields, member }: Call): string {
   if (ids.length === 0) throw new Refusal('请选择要下单的方案');
   const { orders, plans } = backend;
   const chosen = ids.map((id) => plans.find(member, id));
-  for (const { id, record } of chosen) {
-    const { check_type, planname } = JSON.parse(record) as StoredRecord;
+  for (const plan of chosen) {
+    const { check_type, planname } = recordOf(plan);
     // Nobody can make it, and it has no price.
     if (Number(check_type) === ValidateStateConsts.FAILED)
       throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
-    orders.lines.requireOffered(id, `方案“${planname}”`);
+    orders.lines.requireOffered(plan.id, `方案“${planname}”`);
   }
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });

@@ -1,3 +1,4 @@
+import { recordOf } from '../state/Db';
 import { pick } from '../../src/static/edit/framework/records/pick';
 import type { DemoRecord } from '../demo/DemoStore';
 import { pageOf } from '../http/paging';
@@ -15,7 +16,7 @@ function applications(call: Call): object {
   const page = pageOf(fields);
   const asked = backend.orders.fromShowroom(member);
   const list = asked.slice((page.current - 1) * page.size, page.current * page.size).map((row: OrderRow) => {
-    const record = JSON.parse(row.record) as StoredRecord;
+    const record = recordOf(row);
     const { id, guid } = windowAt(call, record.site) ?? {};
     return {
       id: id ?? String(row.order_id),

@@ -3,7 +3,7 @@ import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
-import type { Db } from './Db';
+import { type Db, recordOf } from './Db';
 import { editOf, requireSeen } from './edits';
 import { isEntitled, isLeader, type Member } from './Members';
 import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
@@ -132,7 +132,7 @@ export class Customers {
 
   private write(member: Member, row: Row, fields: Fields): string {
     const edit = editOf(row, member, this.clock.now(), '顾客', fields.number('base_time'));
-    const record = { ...(JSON.parse(row.record) as StoredRecord), ...readSent(RECORD, fields), ...edit };
+    const record = { ...recordOf(row), ...readSent(RECORD, fields), ...edit };
     checkName(record);
     this.db.run('UPDATE customer SET record = ? WHERE id = ?', JSON.stringify(record), row.id);
     return String(row.id);

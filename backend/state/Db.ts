@@ -1,4 +1,5 @@
 import Database from 'libsql';
+import type { StoredRecord } from './readers';
 
 /** What may be bound: anything else ends the whole process inside the library. */
 export type Value = string | number | null | Buffer;
@@ -18,6 +19,9 @@ export function storageProblem(error: unknown): string | undefined {
     ? `The database is damaged or its disk is failing (${code}).`
     : undefined;
 }
+
+/** What a row holds beside its columns. */
+export const recordOf = ({ record }: { readonly record: string }): StoredRecord => JSON.parse(record) as StoredRecord;
 
 /** `:memory:` or a file; a change is on disk when `run` or `transaction` returns. */
 export class Db {

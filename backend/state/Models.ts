@@ -5,7 +5,7 @@ import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
 import { addFile } from './addFile';
 import type { Clock } from './Clock';
-import type { Db } from './Db';
+import { type Db, recordOf } from './Db';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Member } from './Members';
 import { type ModelFile, readPackage } from './modelPackage';
@@ -80,7 +80,7 @@ export class Models {
     return this.db.transaction(() => {
       const plan = this.plans.own(member, fields.id('planid'));
       // Who doesn't name it may have asked for the plan's model before a colleague published one.
-      const { yun3d_id = '' } = JSON.parse(plan.record) as StoredRecord;
+      const { yun3d_id = '' } = recordOf(plan);
       const wanted = fields.record('yun3d_id') || String(yun3d_id);
       const known = wanted ? this.known(member, wanted) : undefined;
       // A copy of a plan names the original's model, which others look at: it gets one of its own.
@@ -217,7 +217,7 @@ export class Models {
   /** A copy: the stored sheet is for the store alone. */
   private priceSheet(published: PublishedModel | undefined): PlanPicture | undefined {
     const plan = published && this.planOf(published);
-    if (!plan || Number((JSON.parse(plan.record) as StoredRecord).show_offer) !== PRICED) return undefined;
+    if (!plan || Number(recordOf(plan).show_offer) !== PRICED) return undefined;
     const sheet = this.plans.files.sheet(plan.id, 'pricejson_file');
     return sheet ? { type: 'application/json', body: Buffer.from(forCustomers(sheet)) } : undefined;
   }
@@ -230,7 +230,7 @@ export class Models {
       UNPUBLISHED,
     );
     return rows.map((row) => {
-      const { m_height, m_length, m_width, model_name, ...record } = JSON.parse(row.record) as Record<string, unknown>;
+      const { m_height, m_length, m_width, model_name, ...record } = recordOf(row);
       const folder = this.catalog.base + row.folder;
       return {
         ...record,

@@ -1,3 +1,4 @@
+import { recordOf } from './Db';
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
@@ -47,9 +48,8 @@ export class OrderLines {
   isReleased({ order_id: id }: OrderRow, line?: number): boolean {
     const lines = this.parts.db.all<GoodsRow>('SELECT * FROM goods WHERE order_id = ?', id);
     return lines.some(
-      ({ is_del, rec_id, record }) =>
-        (line === undefined ? is_del === '0' : rec_id === line) &&
-        Number((JSON.parse(record) as StoredRecord).customer_editor) === 2,
+      (row) =>
+        (line === undefined ? row.is_del === '0' : row.rec_id === line) && Number(recordOf(row).customer_editor) === 2,
     );
   }
 
@@ -66,7 +66,7 @@ export class OrderLines {
   add(member: Member, order: OrderRow, plan: PlanRow, more: StoredRecord = {}, now = this.parts.clock.now()): GoodsRow {
     const { db } = this.parts;
     const { n } = db.get<{ n: number }>('SELECT count(*) AS n FROM goods WHERE order_id = ?', order.order_id)!;
-    const figures = JSON.parse(plan.record) as StoredRecord;
+    const figures = recordOf(plan);
     const record = {
       ...FRESH,
       goods_num: Number(figures.plan_num) || FRESH.goods_num,
@@ -120,8 +120,8 @@ export class OrderLines {
     return db.transaction(() => {
       const wanted = plans.find(member, fields.id('planid') || String(line.plan_id));
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
-      const known = plan.id === line.plan_id ? (JSON.parse(line.record) as StoredRecord) : {};
-      const figures = figuresOf(JSON.parse(plan.record) as StoredRecord, known);
+      const known = plan.id === line.plan_id ? recordOf(line) : {};
+      const figures = figuresOf(recordOf(plan), known);
       const edit = editOf(line, member, clock.now(), '子订单', fields.number('base_time'));
       this.write(line, { ...figures, ...readLine(fields), ...edit });
       db.run('UPDATE goods SET plan_id = ? WHERE rec_id = ?', plan.id, line.rec_id);
@@ -142,9 +142,9 @@ export class OrderLines {
     );
   }
 
-  private write({ rec_id: id, record }: GoodsRow, changes: StoredRecord): void {
-    const text = JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...changes });
-    this.parts.db.run('UPDATE goods SET record = ? WHERE rec_id = ?', text, id);
+  private write(row: GoodsRow, changes: StoredRecord): void {
+    const text = JSON.stringify({ ...recordOf(row), ...changes });
+    this.parts.db.run('UPDATE goods SET record = ? WHERE rec_id = ?', text, row.rec_id);
   }
 
   steer({ order_id: id }: OrderRow, changes: StoredRecord): void {
@@ -188,10 +188,7 @@ export class OrderLines {
           order.order_id,
         );
         if (!line) throw new Refusal('子订单不存在');
-        const { factory_audit, customer_editor, reject_goods_message, ...record } = JSON.parse(line.record) as Record<
-          string,
-          unknown
-        >;
+        const { factory_audit, customer_editor, reject_goods_message, ...record } = recordOf(line);
         this.add(member, order, this.copyPlan(member, plans.find(member, String(line.plan_id))), record);
       }
     });
@@ -200,7 +197,7 @@ export class OrderLines {
   copyPlan(member: Member, plan: PlanRow, copy: Partial<PlanCopy> = {}): PlanRow {
     const { clock, models, plans } = this.parts;
     const id = plans.copy(plan, { clerk_id: member.clerk_id, created: clock.now(), inOrder: true, ...copy });
-    const { vr_outdated, yun3d_id } = JSON.parse(plan.record) as StoredRecord;
+    const { vr_outdated, yun3d_id } = recordOf(plan);
     const model = models.copy(String(yun3d_id ?? ''), id, plan.store_id);
     // The first one's shows all windows of a plan that was split.
     if (model) plans.setModel(id, model, vr_outdated === 1 || copy.hosts !== undefined);
@@ -215,12 +212,12 @@ export class OrderLines {
   /** An order is made by its drawings: with one that nobody can make it goes no further. */
   requirePlans({ factory, order_id: id }: OrderRow): void {
     const lines = this.parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
-    const checkOf = ({ record }: GoodsRow): unknown => (JSON.parse(record) as StoredRecord).check_type;
-    const isBehind = ({ plan_id, record }: GoodsRow): boolean => {
-      const plan = this.parts.db.get<PlanRow>('SELECT record FROM plan WHERE id = ?', plan_id);
-      const line = JSON.parse(record) as StoredRecord;
-      const figures = figuresOf(JSON.parse(plan?.record ?? '{}') as StoredRecord);
-      return plan !== undefined && MEASURES.some((key) => Number(line[key]) !== Number(figures[key]));
+    const checkOf = (row: GoodsRow): unknown => recordOf(row).check_type;
+    const isBehind = (row: GoodsRow): boolean => {
+      const plan = this.parts.db.get<PlanRow>('SELECT record FROM plan WHERE id = ?', row.plan_id);
+      if (!plan) return false;
+      const [line, figures] = [recordOf(row), figuresOf(recordOf(plan))];
+      return MEASURES.some((key) => Number(line[key]) !== Number(figures[key]));
     };
     const { FAILED, UN_CHECKED } = ValidateStateConsts;
     const faults: readonly [findFault: (line: GoodsRow) => unknown, text: string][] = [
@@ -258,7 +255,7 @@ export class OrderLines {
   }
 
   answer(order: OrderRow, row: GoodsRow): Record<string, unknown> {
-    const record = JSON.parse(row.record) as Record<string, unknown>;
+    const record = recordOf(row);
     const { brand_id, inPlan, install, multi_color, planname, ...figures } = record;
     const price = round(Number(record.goods_amount) * Number(record.goods_num));
     const isPlaced = order.factory === 1 || ['4', '5'].includes(order.state);

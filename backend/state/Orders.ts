@@ -4,7 +4,7 @@ import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
-import type { Db } from './Db';
+import { type Db, recordOf } from './Db';
 import { editOf, requireSeen } from './edits';
 import { isEntitled, isLeader, type Member, type Members } from './Members';
 import type { Models } from './Models';
@@ -265,9 +265,9 @@ export class Orders {
     return db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', id)!;
   }
 
-  write({ order_id: id, record }: OrderRow, changes: StoredRecord): void {
-    const text = JSON.stringify({ ...(JSON.parse(record) as StoredRecord), ...changes });
-    this.parts.db.run('UPDATE orders SET record = ? WHERE order_id = ?', text, id);
+  write(row: OrderRow, changes: StoredRecord): void {
+    const text = JSON.stringify({ ...recordOf(row), ...changes });
+    this.parts.db.run('UPDATE orders SET record = ? WHERE order_id = ?', text, row.order_id);
   }
 
   setState(id: number, state: string): void {
@@ -343,7 +343,7 @@ export class Orders {
   /** The store agrees to what the factory asks, once. */
   confirm(member: Member, id: string, comment: string): void {
     const row = this.find(member, id);
-    const { storeConfirm_order: wish } = JSON.parse(row.record) as { storeConfirm_order?: string };
+    const { storeConfirm_order: wish } = recordOf(row);
     if (wish !== '1') throw new Refusal('该订单无需确认或已确认');
     this.lines.requirePlans(row);
     this.write(row, { storeConfirm_order: '2', storeConfirm_comment: comment });

@@ -1,9 +1,9 @@
-import type { Db } from './Db';
+import { type Db, recordOf } from './Db';
 import { editTimeOf } from './edits';
 import type { PlanFileStore } from './PlanFileStore';
 import type { PlanRow } from './Plans';
 import { orderOf, withBuyer } from './planOrders';
-import { blank, type StoredRecord } from './readers';
+import { blank } from './readers';
 
 /** What no save sends: clients read a missing text as "undefined". */
 const UNWRITTEN = blank(['user_color', 'order_remark', 'rec_remark', 'yun3d_id', 'bomjson_file', 'package_file']);
@@ -20,10 +20,8 @@ export class PlanReplies {
   /** @param group the plans of its folder, itself included */
   answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const order = orderOf(this.db, row.id);
-    const stored = JSON.parse(row.record) as StoredRecord;
-    const { reciver_street_s: street, ...record } = order
-      ? withBuyer(stored, JSON.parse(order.record) as StoredRecord)
-      : stored;
+    const stored = recordOf(row);
+    const { reciver_street_s: street, ...record } = order ? withBuyer(stored, recordOf(order)) : stored;
     const areaOf = (prefix: string, suffix: string): string =>
       this.areaText(...['province_id', 'city_id', 'area_id'].map((key) => record[prefix + key + suffix]));
     const dealerArea = areaOf('reciver_', '_s');

@@ -5,7 +5,7 @@ import type { Fields } from '../http/Fields';
 import { type Page, paged } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
-import type { Db, Value } from './Db';
+import { type Db, recordOf, type Value } from './Db';
 import { editOf, editTimeOf, requireSeen } from './edits';
 import { isEntitled, type Member, type Members } from './Members';
 import { isChangeable } from './orderStates';
@@ -122,9 +122,7 @@ export class Plans {
     return this.db.transaction(() => {
       const old = id ? this.changeable(member, id) : undefined;
       const folder = this.folderOf(member, fields, old);
-      const known: StoredRecord = old
-        ? (JSON.parse(old.record) as StoredRecord)
-        : { user_name: member.truename, is_clerk: madeByClerk(member) };
+      const known: StoredRecord = old ? recordOf(old) : { user_name: member.truename, is_clerk: madeByClerk(member) };
       const edit = editOf(old, member, now, '方案', fields.number('base_time'));
       const sent = mergeSave(known, fields);
       const merged: StoredRecord = { ...sent, holeList: this.files.pathsOf(sent.holeList) };
@@ -165,7 +163,7 @@ export class Plans {
       const edit = editOf(row, member, now, '方案', fields.number('base_time'));
       const { planname, ...changes } = readSent(CHANGES, fields);
       changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
-      const old = JSON.parse(row.record) as StoredRecord;
+      const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {
         ...old,
@@ -191,7 +189,7 @@ export class Plans {
     const { install = '' } = record;
     const scheme = this.schemeOf(row.id);
     // The phone may have written on the plan's line of an order where the window goes.
-    const isMoved = install !== ((JSON.parse(row.record) as StoredRecord).install ?? '');
+    const isMoved = install !== (recordOf(row).install ?? '');
     return `${JSON.stringify(record).slice(0, -1)},"jsondata":${isMoved ? rewrite(scheme, { install }) : scheme}}`;
   }
 
@@ -255,7 +253,8 @@ export class Plans {
   }
 
   /** Its drawing stays as it is, to the letter. @returns the copy's id */
-  copy({ id, record, store_id }: PlanRow, copy: PlanCopy): number {
+  copy(plan: PlanRow, copy: PlanCopy): number {
+    const { id, store_id } = plan;
     const scheme = this.schemeOf(id);
     const { hosts } = copy;
     const copied = this.db.insert('plan', {
@@ -263,7 +262,7 @@ export class Plans {
       clerk_id: copy.clerk_id,
       created: copy.created,
       in_order: Number(copy.inOrder),
-      record: JSON.stringify({ ...(JSON.parse(record) as StoredRecord), edit_time: copy.created, ...copy.record }),
+      record: JSON.stringify({ ...recordOf(plan), edit_time: copy.created, ...copy.record }),
       scheme: hosts === undefined ? scheme : rewrite(scheme, { hosts }),
     });
     this.files.copy(id, copied);
@@ -293,17 +292,18 @@ export class Plans {
 
   /** Whether a save has only changed what the plan's order says: whom it is for, and how many are wanted. */
   private isAsBefore(
-    { id, record }: PlanRow,
+    old: PlanRow,
     merged: StoredRecord,
     plan: Record<string, unknown>,
     files: ReturnType<typeof readFiles>,
   ): boolean {
+    const { id } = old;
     const isOrdered = orderOf(this.db, id) !== undefined;
     const drawing = ({ count, operation, ...file }: Record<string, unknown>): unknown => [file, isOrdered || count];
     const isSheetSame = ({ body, key }: (typeof files)[number]): boolean =>
       contentOf(this.files.sheet(id, key)) === contentOf(JSON.parse(body.toString()));
     return (
-      isDeepStrictEqual(makingOf(merged), makingOf(JSON.parse(record) as StoredRecord)) &&
+      isDeepStrictEqual(makingOf(merged), makingOf(recordOf(old))) &&
       files.filter(({ key }) => key in SHEETS).every(isSheetSame) &&
       isDeepStrictEqual(drawing(plan), drawing(readScheme(this.schemeOf(id))))
     );
@@ -386,7 +386,7 @@ export class Plans {
 }
 
 /** When it became as it is, but for what lists and orders change of a plan. Before that was noted, any change counted. */
-const drawnTimeOf = (row: PlanRow): unknown => (JSON.parse(row.record) as StoredRecord).drawn_time ?? editTimeOf(row);
+const drawnTimeOf = (row: PlanRow): unknown => recordOf(row).drawn_time ?? editTimeOf(row);
 
 /** The rest of a drawing stays as it is, to the letter: the last of two equal keys counts. */
 const rewrite = (scheme: string, values: StoredRecord): string =>

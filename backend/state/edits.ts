@@ -1,3 +1,4 @@
+import { recordOf } from './Db';
 import { Refusal } from '../http/Refusal';
 import type { Member } from './Members';
 import type { StoredRecord } from './readers';
@@ -7,8 +8,7 @@ interface Row {
   readonly record: string;
 }
 
-export const editTimeOf = ({ created, record }: Row): number =>
-  Number((JSON.parse(record) as StoredRecord).edit_time ?? created);
+export const editTimeOf = (row: Row): number => Number(recordOf(row).edit_time ?? row.created);
 
 /**
  * Who changes a record, and when: always later than the last time, also within the same second. Clients are told of it as
@@ -27,7 +27,7 @@ export function editOf(
 ): { edit_name: string; edit_time: number } {
   if (!row) return { edit_name: truename, edit_time: now };
   const edit_time = editTimeOf(row);
-  const { edit_name } = JSON.parse(row.record) as StoredRecord;
+  const { edit_name } = recordOf(row);
   if (edit_time > base) throw new Refusal(`${edit_name} 已修改并保存了该${what}`, 400, { edit_time, edit_name });
   return { edit_name: truename, edit_time: Math.max(now, edit_time + 1) };
 }
@@ -39,7 +39,7 @@ export function editOf(
  * @param base when the last of what they have seen was changed
  * @param parts what belongs to it
  */
-export function requireSeen({ record }: Row, what: string, base = Infinity, parts: readonly StoredRecord[] = []): void {
-  const unseen = [JSON.parse(record) as StoredRecord, ...parts].find(({ edit_time }) => Number(edit_time) > base);
+export function requireSeen(row: Row, what: string, base = Infinity, parts: readonly StoredRecord[] = []): void {
+  const unseen = [recordOf(row), ...parts].find(({ edit_time }) => Number(edit_time) > base);
   if (unseen) throw new Refusal(`${String(unseen.edit_name)} 已修改该${what}，请核对后重试`);
 }

@@ -1,4 +1,4 @@
-import type { Db } from './Db';
+import { type Db, recordOf } from './Db';
 import { blank, type StoredRecord } from './readers';
 import { contains } from './Search';
 
@@ -77,7 +77,7 @@ export function changeBuyer(
   const order = orderOf(db, plan);
   const buyer = Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
   if (!order || !buyer.length) return;
-  const record = { ...(JSON.parse(order.record) as StoredRecord), ...Object.fromEntries(buyer), ...edit(order) };
+  const record = { ...recordOf(order), ...Object.fromEntries(buyer), ...edit(order) };
   db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
 }
 
