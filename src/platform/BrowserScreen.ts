@@ -18,6 +18,9 @@ function readInsets(): Screen['insets'] {
   return { top, right, bottom, left };
 }
 
+/** Nobody turns the screen of a desk: a narrow window there is half of it. */
+const isHeld = (): boolean => window.matchMedia('(pointer: coarse)').matches;
+
 /**
  * Most browsers refuse to turn the screen. Where landscape is wanted and the window stays upright, the app is laid out
  * for a screen on its side and drawn turned clockwise.
@@ -38,7 +41,7 @@ export class BrowserScreen implements ScreenControl {
 
   get isTurned(): boolean {
     const { locked, width, height } = this.state;
-    return locked === 'landscape-primary' && height > width;
+    return locked === 'landscape-primary' && height > width && isHeld();
   }
 
   get current(): Screen {

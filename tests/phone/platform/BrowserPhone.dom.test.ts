@@ -13,6 +13,16 @@ test('a browser that keeps no files says so when some are picked', async () => {
   vi.restoreAllMocks();
 });
 
+test.each([true, false])('what is made for a phone on its side is turned on an upright one (held: %s)', (isHeld) => {
+  vi.stubGlobal('innerWidth', 700);
+  vi.stubGlobal('innerHeight', 800);
+  vi.stubGlobal('matchMedia', () => ({ matches: isHeld }));
+  const { screen } = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a', () => true);
+  screen.lock('landscape-primary');
+  expect(screen.isTurned).toBe(isHeld);
+  vi.unstubAllGlobals();
+});
+
 test('the back key is no answer to a question', async () => {
   document.body.innerHTML = '<div id="screen"></div>';
   const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a', () => true);
