@@ -70,16 +70,22 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   await userEvent.click(document.querySelector('tbody tr:last-child .el-checkbox')!);
   await button('-删除').click();
   expect(plan.price!.itemsInView).toHaveLength(5);
-  await button('取消').click();
+  await button('确认').click();
   await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
-  expect(alerts.at(-1)!.msg).toBe('方案报价已经修改，是否覆盖已修改的报价？');
-  expect(plan.price!.itemsInView).toHaveLength(5);
 
-  const questions = alerts.length;
-  views.price!.setVisible(true); // just to look at it
-  await button('取消').click();
-  await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
-  expect([alerts.length, plan.price!.amount]).toEqual([questions, 1819]);
+  for (const tried of ['', '0.8']) {
+    views.price!.setVisible(true);
+    await new Promise((resolve) => setTimeout(resolve, 650));
+    if (tried) {
+      await button('批量打折').click();
+      await field('设置折扣').fill(tried);
+      await button('确定').click();
+      expect(plan.price!.amount).toBeLessThan(1819);
+    }
+    await button('取消').click();
+    await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
+    expect(plan.price!.amount, 'as it was agreed').toBe(1819);
+  }
 });
 
 test.each([

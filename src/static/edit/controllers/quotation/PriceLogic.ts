@@ -1,6 +1,6 @@
 import { PriceItemType } from '@edit/codes/PriceItemType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
-import type { PriceData } from '@edit/document/plan/PriceData';
+import { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -9,6 +9,7 @@ import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
@@ -71,7 +72,7 @@ export class PriceLogic extends PriceSums {
   }
 
   /** A sheet that was changed by hand is only made anew when the user says so. */
-  private offerReset(title: string, question: string, keep: (() => void) | null = null): void {
+  private offerReset(title: string, question: string, keep: () => void): void {
     const reset = { label: '重置', callback: () => this.confirmPrice() };
     CVAlert.show(title, question, null, reset, { label: '保留', callback: keep });
   }
@@ -103,13 +104,17 @@ export class PriceLogic extends PriceSums {
   }
 
   /**
-   * Makes the sheet as the catalog has it. Discounts may be those that were agreed on last week.
-   * @param isTouched something was changed since the panel was opened
+   * Makes the sheet as the catalog has it. One with discounts that were agreed on last week becomes as it was.
+   * @param before the sheet until something was changed in the panel
    */
-  takeBack(isTouched: boolean): void {
+  takeBack(before: JsonMap | null): void {
+    const { plan, sheet } = this;
     if (ProjectUtil.retrieveLock()) return; // what can't be changed has nothing to be taken back
-    if (!this.sheet?.modified) this.exportPrice();
-    else if (isTouched) this.offerReset('提示', CHANGED);
+    if (!sheet?.modified) return this.exportPrice();
+    if (!before) return;
+    plan!.price = new PriceData(before);
+    plan!.price.project = plan;
+    this.logics.project.invalidateSave();
   }
 
   /** Makes the sheet anew when the user says so, who reads what that takes back of their own changes. */
