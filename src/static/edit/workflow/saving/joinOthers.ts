@@ -43,10 +43,7 @@ export async function joinOthers(
   const open = new ProjectOpenCommand(plan.id, { loadOrder: false, record: load.record });
   await runLoads([new ProjectCloseCommand(false), open], { limit: 1 });
   const latest = project.data;
-  if (!open.opened || !latest) {
-    logics.orderMain.selectRec(null); // an empty plan is in its place, which the next save mustn't store there
-    return true; // the user knows why, and what was typed is offered again
-  }
+  if (!open.opened || !latest) return true; // the user knows why, and what was typed is offered again
   takePeople(people);
   assign(rec, line);
   assign(latest, pick(plan, 'user', 'tel'));
