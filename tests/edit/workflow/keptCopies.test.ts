@@ -279,7 +279,7 @@ test('who opens a plan as the server has it is offered what they have kept of it
   await keep();
   const { logics } = session;
   logics.project.openStored(id, () => {});
-  await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案有保存在本地的修改'));
+  await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案在本地有未上传的修改'));
   expect(plan().install).toBe('');
   answer('是');
   await until(() => expect(plan().install).toBe('一楼'));

@@ -193,7 +193,7 @@ export class ProjectLogic extends PlanSaving {
     const kept = (await LocalPlanUtil.list()).find((one) => one.isWanted && isNewerOf(one, plan));
     if (!kept || (await isOpenElsewhere(localIdOf(kept))) || plan !== this.data) return then();
     const open = { label: '是', callback: () => void this.openKept(kept) };
-    const question = '该方案有保存在本地的修改，尚未上传，是否打开？';
+    const question = '该方案在本地有未上传的修改，是否打开？';
     CVAlert.show('提示', question, null, open, { label: '否', callback: then });
   }
 
