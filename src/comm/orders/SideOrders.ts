@@ -44,6 +44,12 @@ export class SideOrders {
     await this.list.changeTab(tab);
   }
 
+  /** Shows what has changed, in its place. */
+  refresh(): void {
+    void this.counts.load();
+    void this.list.refresh();
+  }
+
   /** @param fields none of them looks at everything */
   search(fields: Fields): void {
     void this.counts.load();

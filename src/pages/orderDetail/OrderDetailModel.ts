@@ -69,7 +69,8 @@ export class OrderDetailModel {
   }
 
   onShow(): void {
-    if (this.needRefresh || this.isFailed) void this.getOrderOneInfo();
+    if (this.needRefresh) this.onUpdate('修改了设计');
+    else if (this.isFailed) void this.getOrderOneInfo();
     this.needRefresh = false;
   }
 

@@ -183,14 +183,16 @@ test('sample windows are asked for until there are some', async () => {
   expect((model.windows[0] as { id: string }).id).toBe('8101');
 });
 
-test('the order is loaded anew after the editor, once', async () => {
+test('the order is loaded anew after the editor, once, and so are the lists', async () => {
   vi.useFakeTimers();
   const model = await open('门店订单');
+  const heard = vi.fn();
+  phone.events.on('update', heard);
   model.onOpenSub({ order_id: '7001', plan_id: '5001' } as OrderGoodsLine);
   vi.runAllTimers();
   vi.useRealTimers();
   expect(phone.storage.getItem('plan_id')).toBe('5001');
   model.onShow();
   model.onShow();
-  expect(sent('getone')).toHaveLength(2);
+  expect([sent('getone').length, heard.mock.calls.length]).toEqual([2, 1]);
 });
