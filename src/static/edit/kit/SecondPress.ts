@@ -35,6 +35,11 @@ export class SecondPress {
     return isRepeated;
   }
 
+  /** What has taken the place comes only now. */
+  wait(): void {
+    this.first = this.last = performance.now();
+  }
+
   /** What was pressed was a dialog, which has closed: the page below it isn't meant. */
   spareBelow(): void {
     this.first = performance.now(); // it may have taken its time
