@@ -70,26 +70,27 @@ test('a press that goes on where it has chosen a window doesn’t delete it', as
   media.mockRestore();
 });
 
-test('a press that goes on where it has opened the pad is no digit', async () => {
-  const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList); // a finger's
+test('the pad keeps clear of the size that was pressed, so that every key can be meant', async () => {
   const panel = showPanel<Panels['input']>(CVTextInput);
   const sizes: (number | null)[] = [];
   const ask = (): void => panel.setNumber('1500', (size) => void sizes.push(size));
   ask();
   await expect.element(button('1')).toBeVisible();
+  const { left } = button('1').element().getBoundingClientRect();
   const pressBelow = placeOf(button('1').element());
   await button('确定').click();
   await expect.element(button('1')).not.toBeInTheDocument();
   pressBelow();
   ask();
+  await expect.element(button('1')).toBeVisible();
+  expect(button('确定').element().getBoundingClientRect().right).toBeLessThan(left);
   for (const key of ['1', '9', '1', '确定']) await button(key).click();
-  expect(sizes).toEqual([1500, 91]);
-  media.mockRestore();
+  expect(sizes).toEqual([1500, 191]);
   ask();
   await expect.element(button('1')).toBeVisible();
   (document.activeElement as HTMLElement).blur(); // a press beside it does so
   await userEvent.keyboard('13{Tab}5{Enter}'); // the keyboard stays in the pad
-  expect(sizes).toEqual([1500, 91, 135]);
+  expect(sizes).toEqual([1500, 191, 135]);
 });
 
 test('a message waits until the question before it is answered', async () => {

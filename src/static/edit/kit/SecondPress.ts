@@ -25,6 +25,12 @@ export class SecondPress {
     this.first = this.last = timeStamp;
   }
 
+  /** Whether the first time was where an element is now. */
+  isBelow(element: Element): boolean {
+    const { bottom, left, right, top } = element.getBoundingClientRect();
+    return this.x > left && this.x < right && this.y > top && this.y < bottom;
+  }
+
   /** @param mayBeLate it would do something that has to be read first */
   isRepeatedBy({ clientX, clientY, timeStamp: time }: MouseEvent, mayBeLate = true): boolean {
     if (Math.hypot(clientX - this.x, clientY - this.y) > NEAR) return false;
