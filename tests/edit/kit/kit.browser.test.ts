@@ -242,8 +242,8 @@ test.each([
     }),
   );
   const field = page.getByRole('textbox', { name: '数量' });
-  await field.fill(entry);
-  await userEvent.keyboard('{Tab}');
+  await field.click();
+  await userEvent.keyboard(`${entry || '{Backspace}'}{Tab}`); // in place of what was there
   expect(number.value).toBe(value);
   await expect.element(field).toHaveValue(shown);
   await expect.poll(() => document.body.textContent.includes('请输入正确的数字')).toBe(Number.isNaN(value));

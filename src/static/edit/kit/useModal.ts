@@ -1,6 +1,7 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
 import { SecondPress } from './SecondPress';
+import { selectAll } from './selectAll';
 
 interface Modal {
   readonly place: number;
@@ -109,8 +110,7 @@ export function useModal(
     element.addEventListener('keydown', press);
     // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
     const field = element.querySelector<HTMLInputElement>(FIELDS);
-    // What it was opened with gives way to what is typed, once the press has set its own caret.
-    if (field?.localName === 'input') field.addEventListener('focus', () => setTimeout(() => field.select()), ONCE);
+    if (field?.localName === 'input') field.addEventListener('focus', selectAll, ONCE); // what it was opened with
     const usable = window.matchMedia('(pointer: fine)').matches ? field : null;
     const first = usable ?? element.querySelector<HTMLElement>('footer .el-button--primary:not(:disabled)') ?? element;
     first.focus({ preventScroll: true });
