@@ -12,7 +12,7 @@ export interface OrderDetails {
   readonly orderTypeID: string;
   readonly pro_type: string;
   readonly remark: string;
-  /** "2027-01-05"; only the store's own server takes it. */
+  /** "2027-01-05"; without it the server takes the present day. */
   readonly userAddDate?: string;
 }
 

@@ -21,6 +21,7 @@ export async function correctLines(
   changes: Fields,
   header: Fields = {},
 ): Promise<boolean> {
+  if (!Object.keys(changes).length) return true;
   const update = ({ orderid, plan_id: planid, rec_id }: PlacedLine): OrderUpdateGoodsCommand => {
     const { goods_num, order_type, remark } = known.find((line) => line.rec_id === String(rec_id)) ?? {};
     const typed: Fields = pick(changes, ...TYPED.filter((name) => name in changes));
