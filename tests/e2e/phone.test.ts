@@ -7,7 +7,7 @@ import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
-const UPRIGHT = { width: 390, height: 844 };
+const UPRIGHT = { width: 390, height: 844, touch: true };
 const ON_ITS_SIDE = { width: 844, height: 390 };
 
 /** Up to the answer of the servers. */

@@ -2,6 +2,7 @@ import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
+import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { offerLeftPlan } from '@edit/shell/leaving/offerLeftPlan';
 import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
@@ -261,6 +262,25 @@ test('of two windows that a browser opens again, each is offered what the other 
   other.close();
   const [first, second] = session.alerts.map(({ msg }) => msg);
   expect([first, second === first]).toEqual([expect.stringContaining('厨房'), false]);
+});
+
+test('a window begins with what it had itself, and loses it by no answer that another one gets', async () => {
+  await draw('一楼');
+  const first = plan().localId;
+  session = await server.start({ plan_id: (await storeWindow(server)).id });
+  plan().label = '厨房';
+  await draw('二楼');
+  const second = plan().localId;
+  const names = (): boolean[] => session.alerts.map(({ msg }) => msg.includes('厨房'));
+  session = await server.start();
+  StorageUtil.ownPlan = first;
+  await offerLeftPlan();
+  answer('否');
+  await until(() => expect(names()).toEqual([false, true]));
+  answer('否');
+  await until(async () => expect(await kept()).toEqual([]));
+  StorageUtil.ownPlan = second;
+  expect(await kept()).toHaveLength(1);
 });
 
 test('when the network goes, only what is unsaved is offered to be kept', async () => {

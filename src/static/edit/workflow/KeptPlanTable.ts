@@ -12,6 +12,8 @@ export interface KeptPlan {
   readonly time: number;
   /** The user wants it kept. Others were open and unsaved when their page went away. */
   readonly isWanted: boolean;
+  /** The user doesn't want it back, but has said so in another window than it was left in. That one may still open again. */
+  readonly isDropped?: boolean;
   /**
    * The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. As
    * `calls` also what was sent of it without an answer: it goes out again first, so that one plan never becomes two.

@@ -14,7 +14,14 @@ import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { Changes } from '@edit/server/http/Changes';
 import { HAS_DATABASES } from '@edit/server/http/openDatabase';
 import { fileOf, recordOf } from './keptFile';
-import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, MemoryPlanTable } from './KeptPlanTable';
+import {
+  BrowserPlanTable,
+  isNewerOf,
+  type KeptPlan,
+  type KeptPlanTable,
+  localIdOf,
+  MemoryPlanTable,
+} from './KeptPlanTable';
 
 /**
  * Plans that only this device has: kept without a network, or left unsaved when their page went away.
@@ -52,6 +59,7 @@ export class LocalPlanUtil extends NoInstance {
     const draft = draftOf(localId);
     const [id, outdated] = former && !isWanted ? [draft] : [localId, draft];
     const kept: KeptPlan = cloneJson({ id, owner, time: Date.now(), isWanted, file: fileOf(plan) });
+    StorageUtil.ownPlan = localId;
     if (isWanted) {
       wanted.set(localId, kept);
       void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
@@ -143,7 +151,19 @@ export class LocalPlanUtil extends NoInstance {
     // The server may have failed to say who was drawing.
     const own = (await plans.all()).filter((plan) => [owner, ownerOf('')].includes(plan.owner));
     for (const plan of own) if (plan.isWanted) wanted.set(plan.id, plan);
-    return own.sort((a, b) => b.time - a.time);
+    for (const { id, isDropped, time } of own) if (isDropped && time < Date.now() - LIFE) plans.delete(id).catch(log);
+    return own.filter((plan) => !plan.isDropped || LocalPlanUtil.isOwn(plan)).sort((a, b) => b.time - a.time);
+  }
+
+  /** Whether this window was the last to draw on it, or has just opened the plan by its address. */
+  static isOwn(plan: KeptPlan): boolean {
+    return localIdOf(plan) === StorageUtil.ownPlan || isNewerOf(plan, DWConfig.instance.project.data);
+  }
+
+  /** The user doesn't want back what was left unsaved. */
+  static drop(plan: KeptPlan): Promise<void> {
+    const { plans } = LocalPlanUtil;
+    return LocalPlanUtil.isOwn(plan) ? plans.delete(plan.id) : plans.put({ ...plan, isDropped: true });
   }
 
   static remove(id: string): Promise<void> {
@@ -173,6 +193,9 @@ export class LocalPlanUtil extends NoInstance {
     await plans.put({ ...draft, id: localId, file: { ...draft.file, localId } }, draft.id);
   }
 }
+
+/** Of what was dropped in another window, in ms. */
+const LIFE = 7 * 24 * 3600_000;
 
 /** What a server says of a plan that it gets. */
 const KNOWN = ['id', 'edit_time', 'placing', 'order_id', 'rec_id'];

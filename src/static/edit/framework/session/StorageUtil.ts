@@ -53,6 +53,8 @@ const page: TextStore = {
   },
 };
 
+const OWN_PLAN = 'ownPlan';
+
 /** Keeps texts from session to session. */
 export class StorageUtil extends NoInstance {
   /** Replies that can be asked for again: in a full storage they make room. */
@@ -80,6 +82,19 @@ export class StorageUtil extends NoInstance {
   /** The storage of the page. Writing to a full one throws: use `keep` for what a session needs. */
   static get local(): TextStore {
     return page;
+  }
+
+  /** What this window drew on last, by its `localId`. It knows that, too, when its browser has ended and opens it again. */
+  static get ownPlan(): string | null {
+    return storageOf('sessionStorage').getItem(OWN_PLAN);
+  }
+
+  static set ownPlan(id: string) {
+    try {
+      storageOf('sessionStorage').setItem(OWN_PLAN, id);
+    } catch (error) {
+      Logger.log(error); // no room: then it isn't the first to be offered
+    }
   }
 
   /** From now on the window keeps to the account that is signed in. One that signs out elsewhere is signed out here, too. */

@@ -3,34 +3,43 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
+import { claim, isOpenElsewhere } from '@edit/workflow/openElsewhere';
 import { tellOfKeptPlans } from './tellOfKeptPlans';
 
-/** Offers what was open and unsaved when its page went away, the latest first. Then the user hears of what else is here. */
+/**
+ * Offers what was open and unsaved when its page went away: first what this window had, since a browser opens all of them
+ * again, then the latest. Then the user hears of what else is here.
+ */
 export async function offerLeftPlan(): Promise<void> {
   const open = DWConfig.instance.project.data?.localId; // drawn on while an earlier question stood
   const left = (await LocalPlanUtil.list()).filter((plan) => !plan.isWanted && localIdOf(plan) !== open);
+  left.sort((a, b) => Number(LocalPlanUtil.isOwn(b)) - Number(LocalPlanUtil.isOwn(a)));
   for (const plan of left) if (!(await isOpenElsewhere(localIdOf(plan)))) return ask(plan);
   await ReferLogics.instance.project.offerKept(() => void tellOfKeptPlans());
 }
 
 function ask(plan: KeptPlan): void {
-  const { file, id } = plan;
+  const { file } = plan;
+  claim(LocalPlanUtil.isOwn(plan) ? localIdOf(plan) : '');
   const name = file.label ? `方案“${String(file.label)}”` : '新方案';
   const { project } = ReferLogics.instance;
   const restore = async (): Promise<void> => {
-    if (!(await project.openKept(plan))) await offerLeftPlan(); // a browser opens all its windows again, and all ask
+    if (!(await project.openKept(plan))) await offerLeftPlan(); // another window may have asked, too
   };
   const drop = async (): Promise<void> => {
-    if (!(await isOpenElsewhere(localIdOf(plan)))) await LocalPlanUtil.remove(id); // another window may have asked, too
+    if (!(await isOpenElsewhere(localIdOf(plan)))) await LocalPlanUtil.drop(plan);
     await offerLeftPlan();
+  };
+  const answer = (go?: () => Promise<void>) => (): void => {
+    claim('');
+    void go?.();
   };
   CVAlert.show(
     '提示',
     `${name}上次没有保存，是否恢复？`,
     null,
-    { label: '是', callback: () => void restore() },
-    { label: '否', callback: () => void drop() },
-    { label: '取消', callback: null },
+    { label: '是', callback: answer(restore) },
+    { label: '否', callback: answer(drop) },
+    { label: '取消', callback: answer() },
   );
 }
