@@ -2,7 +2,7 @@ import { control, siteAddress } from '@tests/fixtures/site';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { describe, expect, test } from 'vitest';
-import { openPage, type OpenedPage } from '@tests/fixtures/openPage';
+import { openPage, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { takePicture } from '@tests/fixtures/takePicture';
 
@@ -11,7 +11,7 @@ const UPRIGHT = { width: 390, height: 844, touch: true };
 const ON_ITS_SIDE = { width: 844, height: 390 };
 
 /** Up to the answer of the servers. */
-async function signIn(name: string, size = UPRIGHT): Promise<OpenedPage> {
+async function signIn(name: string, size: ScreenSize = UPRIGHT): Promise<OpenedPage> {
   const opened = await openPage('/', size);
   await signInPhone(opened.page, name);
   return opened;
