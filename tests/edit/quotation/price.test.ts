@@ -10,6 +10,7 @@ import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExport
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { addFormulas } from './addFormulas';
 import { openDesign, partOf } from './demoWindow';
+import { until } from '@tests/fixtures/until';
 
 /** The priced window. In the ERP mode prices are the store's, on the platform it adds its own mark-up. */
 function priced(runMode = 'erp', dealer: object = {}) {
@@ -196,7 +197,7 @@ test('a price by weight is the same before and after the cut list was made', asy
   };
   expect([plan.budget, line()]).toEqual([null, [30, 19.29, 578.7]]);
   new ProjectExportBudgetCommand(plan).execute();
-  await vi.waitFor(() => expect(plan.needBudget).toBe(false));
+  await until(() => expect(plan.needBudget).toBe(false));
   expect(line()).toEqual([30, 19.29, 578.7]);
   Object.assign(plan, { budget: { sectionsInView: [{ heavy: 99 }] }, needBudget: true }); // of an older design
   expect(line()).toEqual([30, 19.29, 578.7]);

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
@@ -15,6 +15,7 @@ import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
 import { productLoads } from '../server/productLoads';
 import { partOf, WINDOW } from './demoWindow';
@@ -59,7 +60,7 @@ test.each([
   choose({ alerts, logics, ...session }, '125');
   const saving = save(plan);
   const sums = `原报价￥${REDUCED.toFixed(2)}，按当前方案重新报价￥${WHOLE.toFixed(2)}。`;
-  await vi.waitFor(() => expect(alerts[0]?.msg).toContain(`数据已修改，是否覆盖已有报价？\n${sums}`), 20_000);
+  await until(() => expect(alerts[0]?.msg).toContain(`数据已修改，是否覆盖已有报价？\n${sums}`));
   alerts[0]!.buttons![button]!.callback!();
   await saving;
   await save(plan);
@@ -79,7 +80,7 @@ test('opening a plan leaves its price alone, whoever asked for a store before', 
   const { config, presenter } = session;
   choose(session, '125', 'price');
   await run(new ProjectOpenCommand(stored));
-  await vi.waitFor(() => expect(presenter.executing).toBe(false), 20_000);
+  await until(() => expect(presenter.executing).toBe(false));
   const { needSave, price } = config.project.data!;
   expect([price!.amount, needSave, config.dealer.data!.storeID]).toEqual([REDUCED, false, '126']);
 });
@@ -91,7 +92,7 @@ test('the user learns when an unchanged plan costs something else than before', 
     config.dealer.data!.discount = discount;
     plan.needCalculate = true; // as after it was opened
     logics.price.showSheet();
-    await vi.waitFor(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]), 20_000);
+    await until(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]));
     return [plan.price!.amount, plan.needSave, ...alerts.map(({ msg }) => msg)];
   };
   expect(await show()).toEqual([REDUCED, false]);
@@ -143,7 +144,7 @@ test('what was ordered keeps its price, whatever the shop asks today', async () 
   const plan = config.project.data!;
   plan.price!.amount = 2000;
   logics.price.displayView(true);
-  await vi.waitFor(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]), 20_000);
+  await until(() => expect([presenter.executing, plan.needCalculate]).toEqual([false, false]));
   expect([plan.price!.amount, alerts]).toEqual([2000, []]);
 });
 
@@ -155,14 +156,14 @@ test('the sheet of a plan that was just opened can be made anew, and its discoun
   const renew = async (ask = () => logics.price.exportPrice()): Promise<unknown[]> => {
     const former = plan.price;
     ask();
-    await vi.waitFor(() => expect(plan.price).not.toBe(former), 20_000);
+    await until(() => expect(plan.price).not.toBe(former));
     return [plan.price!.amount, plan.price!.itemsInView.length, plan.needSave];
   };
   expect(await renew()).toEqual([REDUCED, lines, false]);
   logics.price.changeDiscount(null, 0.5);
   plan.needSave = false; // as after a save
   logics.price.renew();
-  await vi.waitFor(() => expect(alerts).toHaveLength(1));
+  await until(() => expect(alerts).toHaveLength(1));
   const [{ buttons, msg }] = alerts as [(typeof alerts)[0]];
   expect(msg).toMatch(/^是否重新计算报价数据？\n原报价￥.*\n覆盖后以下调整将失效：打折。$/);
   expect(await renew(() => buttons[0]!.callback!())).toEqual([REDUCED, lines, true]);
@@ -190,7 +191,7 @@ test('the frames of a plan that are ordered apart cost together what the plan do
   const { amount } = plan.price!;
   await save(plan);
   await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
-  await vi.waitFor(() => expect(config.order.data?.goodsList.length).toBe(2), 20_000);
+  await until(() => expect(config.order.data?.goodsList.length).toBe(2));
   const total = config.order.data!.goodsList.reduce((sum, line) => sum + Number(line.sell_price), 0);
   expect([total.toFixed(2), alerts]).toEqual([amount.toFixed(2), []]);
 });

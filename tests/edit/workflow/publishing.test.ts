@@ -5,6 +5,7 @@ import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelComma
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
+import { until } from '@tests/fixtures/until';
 import { packModel } from '../../backend/client';
 import { storeAnew, storeWindow } from './planStore';
 
@@ -91,7 +92,7 @@ test('who takes the place of a colleague’s plan publishes their own', async ()
   await storeAnew(server, id);
   session.logics.project.invalidateSave();
   const publishing = publish();
-  await vi.waitFor(() => expect(session.alerts).toHaveLength(1));
+  await until(() => expect(session.alerts).toHaveLength(1));
   session.alerts[0]!.buttons!.find(({ label }) => label === '覆盖')!.callback!();
   await publishing;
   expect(await sent()).toHaveLength(1);

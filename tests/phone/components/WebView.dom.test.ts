@@ -5,6 +5,7 @@ import { phone } from '@phone/platform/Phone';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
 import { mountPage, press } from './mountPage';
+import { until } from '@tests/fixtures/until';
 
 enableAutoUnmount(afterEach);
 
@@ -82,15 +83,15 @@ test('without a network there is a way back, and the page comes with the network
   for (const retry of ways) {
     reach.mockRejectedValue(new Error('no network'));
     await wrapper.find('iframe').trigger('load'); // of the browser's own page
-    await vi.waitFor(() => expect(isThere()).toBe(false));
+    await until(() => expect(isThere()).toBe(false));
     reach.mockResolvedValue(new Response());
     await retry();
-    await vi.waitFor(() => expect(isThere()).toBe(true));
+    await until(() => expect(isThere()).toBe(true));
   }
 
   reach.mockRejectedValue(new Error('no network'));
   await wrapper.find('iframe').trigger('load');
-  await vi.waitFor(() => expect(isThere()).toBe(false));
+  await until(() => expect(isThere()).toBe(false));
   await press('返回');
   expect(phone.pages.opened).toHaveLength(1);
 });

@@ -17,6 +17,7 @@ import type { RunningBackend } from '../../../backend/server';
 import { Client, type Fields, planFields, startForTest } from '../../backend/client';
 import { connectPhone, control } from '../connectPhone';
 import { mountPage, press, type } from './mountPage';
+import { until } from '@tests/fixtures/until';
 
 enableAutoUnmount(afterEach);
 
@@ -176,7 +177,7 @@ test.each<[string, () => [Component, object], Form, Change]>([
   await type(form.label, '量尺');
   overtake(form.call, change.save);
   await form.send(vm);
-  await vi.waitFor(() => expect(phone.toasts).toHaveLength(1));
+  await until(() => expect(phone.toasts).toHaveLength(1));
   expect(phone.toasts[0]).toMatch(/成功/);
   expect(await change.read()).toMatchObject(change.result);
 });
@@ -189,7 +190,7 @@ test('others who write the same field meanwhile are named once, and those who ne
     ask('orders/updatePreOrder', { order_id: order.order_id, order_message });
   overtake('updatePreOrder', write('急'), ...Array.from({ length: 9 }, () => write('急')));
   await confirm();
-  await vi.waitFor(() => expect(phone.toasts).toEqual([expect.stringContaining('其他人正在修改')]));
+  await until(() => expect(phone.toasts).toEqual([expect.stringContaining('其他人正在修改')]));
   expect(phone.questions.map(({ content }) => content)).toEqual([expect.stringContaining('“急”')]);
 });
 
@@ -199,7 +200,7 @@ test('an own save whose answer got lost is nobody else’s change', async () => 
   await type('订单备注', '量尺');
   loseAnswer('updatePreOrder');
   await confirm();
-  await vi.waitFor(() => expect(phone.toasts).toEqual(['网络连接失败']));
+  await until(() => expect(phone.toasts).toEqual(['网络连接失败']));
   await type('订单备注', '先量尺');
   await vi.waitFor(async () => {
     await confirm(); // a second press too early does nothing
@@ -231,7 +232,7 @@ test('a new customer whose answer got lost is one, also when others correct them
   await type('工程地址', '滨湖路10号');
   loseAnswer('create');
   await confirm();
-  await vi.waitFor(() => expect(phone.toasts).toEqual(['网络连接失败']));
+  await until(() => expect(phone.toasts).toEqual(['网络连接失败']));
 
   await type('备注信息', '量尺');
   const owner = await new Client(backend.url).signIn('demo');
@@ -239,6 +240,6 @@ test('a new customer whose answer got lost is one, also when others correct them
   const [{ id }] = await found();
   overtake('update', () => owner.call('platform client/update', { id, room_number: '502' }));
   await confirm();
-  await vi.waitFor(() => expect(phone.toasts.at(-1)).toBe('新增成功'));
+  await until(() => expect(phone.toasts.at(-1)).toBe('新增成功'));
   expect(await found()).toMatchObject([{ room_number: '502', client_remark: '量尺' }]);
 });

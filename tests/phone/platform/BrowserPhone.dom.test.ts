@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { BrowserPhone } from '@phone/platform/BrowserPhone';
+import { until } from '@tests/fixtures/until';
 
 test('a browser that keeps no files says so when some are picked', async () => {
   const phone = new BrowserPhone({ id: 'a', name: 'a', version: '1', bundleVersion: '1' }, 'pages/a', () => true);
@@ -31,7 +32,7 @@ test('the back key is no answer to a question', async () => {
   const answer = phone.ask({ content: '登录已过期', showCancel: false });
   await phone.pages.leave();
   expect(phone.pages.top!.route).toBe('pages/b');
-  await vi.waitFor(() => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click());
+  await until(() => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click());
   expect(await answer).toBe(true);
   await phone.pages.leave();
   expect(phone.pages.top!.route).toBe('pages/a');
