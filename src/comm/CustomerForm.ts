@@ -81,6 +81,8 @@ export class CustomerForm {
     this.unanswered = unanswered ?? null;
   }
 
+  readonly giveUp = giveUpCustomer;
+
   /** @param send true when they are accepted */
   async submit(send: (wish: Fields) => Promise<boolean>): Promise<boolean> {
     const wish = await this.toWish();

@@ -78,6 +78,10 @@ export class NewIntention {
     this.order.resume(unanswered);
   }
 
+  giveUp(): void {
+    this.order.giveUp();
+  }
+
   async open(): Promise<void> {
     if (this.hasCustomers) this.clear();
     await Promise.all([this.takeArea(readData('area_info') ?? ''), this.hasCustomers && this.readRights()]);

@@ -5,23 +5,32 @@ import { accountOf } from '@phone/comm/account/renewSession';
 import { phone } from '@phone/platform/Phone';
 import { closeOnBack, textOf } from '../usePage';
 
-interface Form {
+/** What stands in a dialog. */
+export interface FilledForm {
   /** All that is filled in, choices and pictures too: the user is asked before it gets lost. */
-  readonly contents: () => unknown;
+  readonly contents: unknown;
+  /** Fills in what the form held when the app was ended. */
+  restore?(contents: any): void;
+  /** Whether the form's record has all that by now, so that nothing is to be restored. */
+  has?(contents: any): boolean;
+  /** What others have written into the record since, and the form would write over. */
+  takeOthers?(): readonly string[];
+  /** The user has left the form, or doesn't want its draft back: what comes next is something else. */
+  giveUp?(): void;
+}
+
+interface Options {
+  readonly form: () => FilledForm | null | undefined;
   /** Names the form, and its record if it has one; empty when nothing is to be kept. */
   readonly draft: () => string;
-  /** Whether the form's record has all that by now, so that nothing is to be restored. */
-  readonly has?: (contents: any) => boolean;
-  /** Fills in what the form held when the app was ended. */
-  readonly restore: (contents: unknown) => void;
-  /** The user has left the form, or doesn't want that back: what comes next is something else. */
-  readonly drop: () => void;
   /** The user reads what may have come of the last sending. */
   readonly isKnown?: () => boolean;
 }
 
 /** A form over the page: it stays open, and takes no second press, until what it sends is accepted. */
-export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, has, isKnown, restore }: Form) {
+export function useForm(isOpen: Ref<boolean>, { draft, form, isKnown }: Options) {
+  const contents = (): unknown => form()?.contents;
+  const drop = (): void => form()?.giveUp?.();
   const isSending = ref(false);
   /** What it was closed with; null for somebody who has left it. */
   let outcome: unknown = null;
@@ -48,7 +57,7 @@ export function useForm(isOpen: Ref<boolean>, { contents, draft, drop, has, isKn
     nameOf: () => draft() && `${StorageUtil.DRAFT}${draft()} ${accountOf()}`,
     begin: () => void (opened = textOf(contents())),
     typed: () => (textOf(contents()) === opened ? null : contents()),
-    restore: (held) => (has?.(held) ? null : () => restore(held)),
+    restore: (held) => (form()?.has?.(held) ? null : () => form()?.restore?.(held)),
     drop,
     store: phone.storage,
     isSent: () => outcome === 'refused', // closed, but what it held has no other place

@@ -281,6 +281,21 @@ test('a form that closes over a refusal is offered again with what was typed', a
   expect([phone.questions.length, texts]).toEqual([1, expect.arrayContaining(['量尺'])]);
 });
 
+test('what has arrived of a form, though the app was ended over it, is offered no more', async () => {
+  const page = await mountPage(OrderPage, detailOf(order));
+  await edit();
+  await flushPromises();
+  await type('意向单备注', '量尺');
+  page.unmount();
+  const { answer } = phone;
+  const now = { ...order, extend_order_common: { ...order.extend_order_common, order_message: '量尺' } };
+  phone.answer = (wish) => (wish.url.includes('fnn=getone') ? { code: 200, datas: now } : answer(wish));
+  await mountPage(OrderPage, detailOf(now));
+  await edit();
+  await flushPromises();
+  expect(phone.questions).toEqual([]);
+});
+
 test('who gives up the form of a customer that got no answer adds another one next', async () => {
   const { vm } = await mountPage(EditFormKX, { onOk: (wish: object) => new CustomersModel().save({ ...wish }) });
   const add = async (name: string): Promise<void> => {
