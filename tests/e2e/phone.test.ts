@@ -73,7 +73,7 @@ describe('the editor inside the app', () => {
   });
 
   test('opens a plan, takes presses where they are seen, and leads back', async () => {
-    const { page, errors } = await signIn('demo');
+    const { page, errors } = await signIn('demo', { ...UPRIGHT, touch: true });
     await button(page, '门窗定制').waitFor();
     await page.evaluate(() => localStorage.setItem('phone.plan_id', '5001'));
     await page.evaluate(() => (location.hash = '#/pages/index/index'));
