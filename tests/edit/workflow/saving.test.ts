@@ -133,15 +133,20 @@ describe('a window', () => {
     expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
   });
 
-  test('drawn for an order that was deleted meanwhile is a plan of its own', async () => {
+  test.each([
+    ['deleted', '已被删除或取消'],
+    ['placed', '已下单，不能再加入'],
+  ])('drawn for an order that was %s meanwhile is a plan of its own', async (event, reason) => {
     const { alerts, config, logics, plan } = await openWindow();
     await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
     await until(() => expect(config.order.data?.goodsList.length).toBe(1));
     logics.orderMain.selectRec(null);
     plan.id = '';
-    await server.call('platform orders/delete', { id: config.order.orderID });
+    const { orderID: editid } = config.order;
+    if (event === 'deleted') await server.call('platform orders/delete', { id: editid });
+    else for (const staten of [2, 3, 4]) await server.call('platform orders/upedit', { editid, staten });
     await run(new ProjectSaveCommand(plan, { tip: false }));
-    expect(alerts.at(-1)!.msg).toMatch(/^方案已保存，但订单 D\d+ 已被删除或取消！$/);
+    expect(alerts.at(-1)!.msg).toMatch(new RegExp(`^方案已保存，但订单 D\\d+ ${reason}！$`));
     expect([plan.saveSuccess, plan.needSave, config.order.orderID]).toEqual([true, false, '']);
   });
 

@@ -7,6 +7,8 @@ import type { PlacedLine } from './OrderCallCommand';
 /** Asks whether an order still has its lines: somebody may have taken them out, or deleted or cancelled the whole. */
 export class LinesFindCommand extends LoadDataCommand {
   gone = false;
+  /** The order has gone on: it takes no changes any more. */
+  closed = false;
   /** As they are by now; none without an answer. */
   found: readonly OrderGoodsData[] = [];
 
@@ -24,6 +26,7 @@ export class LinesFindCommand extends LoadDataCommand {
     const ids = new Set(this.lines.flatMap(({ rec_id }) => (rec_id ? [String(rec_id)] : [])));
     this.found = order.goodsList.filter(({ rec_id }) => ids.has(rec_id));
     this.gone = Number(order.state) === 0 || this.found.length < ids.size;
+    this.closed = !order.open;
     this.commandEnd();
   }
 

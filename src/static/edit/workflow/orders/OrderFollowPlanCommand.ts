@@ -72,13 +72,15 @@ export class OrderFollowPlanCommand extends DWCommand {
       await runLoads([line]);
       isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
     }
-    const isGone = !isPlaced && (await this.isGone());
+    const found = isPlaced ? null : await this.find();
     logics.orderMain.displayResult(false);
     if (isPlaced) {
       project.placing = null;
       return this.isUpToDate || this.updateLine();
     }
-    if (isGone) return this.leaveOrder(`方案已保存，但订单 ${order.data?.order_sn} 已被删除或取消！`);
+    const name = `方案已保存，但订单 ${order.data?.order_sn}`;
+    if (found?.gone) return this.leaveOrder(`${name} 已被删除或取消！`);
+    if (found?.closed) return this.leaveOrder(`${name} 已下单，不能再加入！`);
     logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
@@ -126,7 +128,7 @@ export class OrderFollowPlanCommand extends DWCommand {
       views.orderMain?.setData(this.config.order.data);
       return true;
     }
-    if (isKnown !== null && (await this.isGone(recID)))
+    if (isKnown !== null && (await this.find(recID)).gone)
       return this.leaveOrder(`方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除，或订单已取消！`);
     logics.project.invalidateFacts();
     CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
@@ -141,10 +143,10 @@ export class OrderFollowPlanCommand extends DWCommand {
     return true;
   }
 
-  /** Whether somebody has taken the line out of the order, or deleted the whole. */
-  private async isGone(rec_id = ''): Promise<boolean> {
+  /** Somebody may have taken the line out of the order, deleted the whole, or passed it on. */
+  private async find(rec_id = ''): Promise<LinesFindCommand> {
     const find = new LinesFindCommand([{ orderid: this.config.order.orderID, rec_id }]);
     await runLoads([find]);
-    return find.gone;
+    return find;
   }
 }
