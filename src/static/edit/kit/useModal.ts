@@ -110,8 +110,8 @@ export function useModal(
     element.addEventListener('keydown', press);
     // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
     const field = element.querySelector<HTMLInputElement>(FIELDS);
-    if (field?.localName === 'input') field.addEventListener('focus', selectAll, ONCE); // what it was opened with
     const usable = window.matchMedia('(pointer: fine)').matches ? field : null;
+    if (usable?.localName === 'input') usable.addEventListener('focus', selectAll, ONCE); // what it was opened with
     const first = usable ?? element.querySelector<HTMLElement>('footer .el-button--primary:not(:disabled)') ?? element;
     first.focus({ preventScroll: true });
   });

@@ -76,6 +76,7 @@ test.each([
 test('names and numbers', () => {
   const time = new Date(2024, 1, 3, 5, 7, 9, 4);
   expect(ProjectUtil.createName(time)).toBe('新建方案2357');
+  expect(['新建方案2357', '新建方案2357-南'].map(ProjectUtil.isCreated)).toEqual([true, false]);
   expect(ProjectUtil.createNumber(time)).toMatch(/^CV20240203050709004\d{1,3}\.\d+$/);
   const plan = new ProjectData();
   expect(plan.number).toBe(plan.number);

@@ -129,6 +129,11 @@ export class ProjectUtil extends PlanExport {
     return `新建方案${now.getMonth() + 1}${now.getDate()}${now.getHours()}${now.getMinutes()}`;
   }
 
+  /** Nobody has chosen it. */
+  static isCreated(name: string): boolean {
+    return /^新建方案\d+$/.test(name);
+  }
+
   /** Ends in a fraction, as the numbers that the servers store always have. */
   static createNumber(now = new Date()): string {
     return `CV${DateTextUtil.format(now, 'YYYYMMDDHHMISSMS')}${1000 * Math.random()}`;
