@@ -163,6 +163,17 @@ test('the list of orders stays until the answer to a binding has come', async ()
   expect(close).toHaveBeenCalledOnce();
 });
 
+test('an order that didn’t come is asked for again, in the place of plans without one', async () => {
+  const { config, logics } = openSession({ runMode: 'cvn' });
+  const refresh = vi.spyOn(logics.orderMain, 'refreshOrder').mockResolvedValue();
+  config.order.orderID = '7017';
+  showPanel<Panels['orderMain']>(OrderMainPanel).setData(null);
+  await page.getByRole('button', { name: '展开订单' }).click();
+  expect(page.getByText('新建方案').elements()).toEqual([]);
+  await page.getByRole('button', { name: '重试' }).click();
+  expect(refresh).toHaveBeenCalledOnce();
+});
+
 test('the answers beside the drawing are those of the plan that is open now', async () => {
   const { config, presenter } = openSession({ runMode: 'cvn' });
   loadDemoCatalog();
