@@ -201,6 +201,24 @@ test('short words while something goes on', async () => {
   await expect.element(page.getByRole('status')).not.toBeInTheDocument();
 });
 
+test('a size is corrected from its end, or pasted', async () => {
+  const panel = showPanel<Panels['input']>(CVTextInput);
+  const sizes: (number | null)[] = [];
+  const ask = (): void => panel.setNumber('1375', (size) => void sizes.push(size));
+  ask();
+  await expect.element(button('1')).toBeVisible();
+  await userEvent.keyboard('{Backspace}{Backspace}{Backspace}600{Enter}');
+  for (const text of ['1,480 mm', '1200\t1500']) {
+    ask();
+    await expect.element(button('1')).toBeVisible();
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text', text);
+    document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }));
+    await userEvent.keyboard('{Enter}');
+  }
+  expect(sizes).toEqual([1600, 1480, 1375]);
+});
+
 test('nothing is pressed through the veil by a key', async () => {
   const pressed = vi.fn();
   const isVeiled = ref(true);
