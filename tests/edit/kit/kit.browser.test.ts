@@ -264,6 +264,21 @@ test.each([
   expect(number.value).toBe(stored);
 });
 
+test('who looks something up in another window goes on with the number that they were typing', async () => {
+  const number = ref(100);
+  showPage(() =>
+    h(NumberField, { value: number.value, label: '数量', onChange: (value: number) => (number.value = value) }),
+  );
+  const field = page.getByRole('textbox', { name: '数量' });
+  await field.click();
+  await userEvent.keyboard('13');
+  const input = field.element();
+  for (const type of ['blur', 'focus', 'blur', 'focus']) input.dispatchEvent(new FocusEvent(type)); // as windows do
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  await userEvent.keyboard('50{Tab}');
+  expect(number.value).toBe(1350);
+});
+
 test('an entry that is refused gives way to the old value', async () => {
   showPage(() => h(NumberField, { label: '宽度', value: 900, step: 100 }));
   await page.getByRole('button', { name: '增加' }).click();

@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type AddressView from '@edit/kit/AddressView.vue';
 
 type Regions = ReturnType<InstanceType<typeof AddressView>['getData']>;
@@ -34,6 +35,9 @@ export class CustomerForm {
   /** What is missing, by field. It stands there until the field is changed. */
   readonly errors = reactive<Record<string, string>>({});
 
+  /** The address of whom the form was filled in for: another one was typed. */
+  private given = '';
+
   constructor() {
     watch(
       () => ({ ...this.fields }),
@@ -51,6 +55,18 @@ export class CustomerForm {
 
   read(customer: CustomerData | null): void {
     for (const key of KEYS) this.fields[key] = customer?.[key] ?? '';
+    this.given = this.fields.projectAddress;
+  }
+
+  /** Another customer is chosen while the form is open. An address that was typed doesn't give way to theirs without a word. */
+  choose(customer: CustomerData | null): void {
+    const { fields, given } = this;
+    const typed = fields.projectAddress;
+    this.read(customer);
+    const { projectAddress } = fields;
+    if (!typed || typed === given || typed === projectAddress) return;
+    if (projectAddress) CVPrompt.show(`工程地址“${typed}”已换成顾客的“${projectAddress}”`);
+    else fields.projectAddress = typed;
   }
 
   /** @param regions taken over when all three are known */
