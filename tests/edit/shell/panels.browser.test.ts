@@ -205,9 +205,11 @@ test('a size is corrected from its end, or pasted', async () => {
   const panel = showPanel<Panels['input']>(CVTextInput);
   const sizes: (number | null)[] = [];
   const ask = (): void => panel.setNumber('1375', (size) => void sizes.push(size));
-  ask();
-  await expect.element(button('1')).toBeVisible();
-  await userEvent.keyboard('{Backspace}{Backspace}{Backspace}600{Enter}');
+  for (const keys of ['{Backspace}{Backspace}{Backspace}600', '{Backspace}900']) {
+    ask();
+    await expect.element(button('1')).toBeVisible();
+    await userEvent.keyboard(`${keys}{Enter}`);
+  }
   for (const text of ['1,480 mm', '1200\t1500']) {
     ask();
     await expect.element(button('1')).toBeVisible();
@@ -216,7 +218,7 @@ test('a size is corrected from its end, or pasted', async () => {
     document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }));
     await userEvent.keyboard('{Enter}');
   }
-  expect(sizes).toEqual([1600, 1480, 1375]);
+  expect(sizes).toEqual([1600, 900, 1480, 1375]);
 });
 
 test('nothing is pressed through the veil by a key', async () => {
