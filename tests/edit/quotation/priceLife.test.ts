@@ -14,6 +14,7 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { type Design, PLANS } from '../../../backend/demo/definitions/plans';
@@ -153,9 +154,12 @@ test('the sheet of a plan that was just opened can be made anew, and its discoun
   const { alerts, config, logics } = session;
   const plan = config.project.data!;
   const lines = plan.price!.itemsInView.length;
+  let isVeiled = false;
+  session.views.setPanel('loading', mockPanel<'loading'>({ setVisible: (visible) => void (isVeiled = visible) }));
   const renew = async (ask = () => logics.price.exportPrice()): Promise<unknown[]> => {
     const former = plan.price;
     ask();
+    expect(isVeiled, 'nobody changes a line that is about to go').toBe(true);
     await until(() => expect(plan.price).not.toBe(former));
     return [plan.price!.amount, plan.price!.itemsInView.length, plan.needSave];
   };

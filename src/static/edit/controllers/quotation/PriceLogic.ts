@@ -15,6 +15,7 @@ import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PriceSums } from './PriceSums';
 
 /** What the user enters for a line; it may have an amount without a unit price or quantity. */
@@ -142,8 +143,11 @@ export class PriceLogic extends PriceSums {
 
   /** A sheet that lacks some of its prices would look complete: without them the present one stays. */
   private load(plan: ProjectData, then: () => void): void {
+    // A line that is changed meanwhile would be lost with its sheet, or stand in the next one a second time.
+    const release = this.logics.design.holdLoading('加载报价数据...', ProjectSaveCommand.stopWaiting);
     const load = new ProjectPreValidateCommand(plan);
     load.addEventListener(CommandEvent.COMMAND_END, () => {
+      release();
       if (load.success && plan === this.plan) then();
     });
     this.execute(load);
