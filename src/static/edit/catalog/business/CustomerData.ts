@@ -30,6 +30,7 @@ export class CustomerData extends record(BaseData, {
   /** Somebody of another name isn't the stored customer any more, unless the values say who it is. */
   take(values: Partial<CustomerData>): void {
     if (values.label !== undefined && values.label !== this.label) this.id = this.customerID = '';
+    if (values.communityName !== undefined && values.communityName !== this.communityName) this.communityID = '';
     assign(this, values);
   }
 }

@@ -1,6 +1,9 @@
 import { reactive, watch } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
+import { regionNames } from '@edit/server/business/areaLabel';
 import type AddressView from '@edit/kit/AddressView.vue';
 
 type Regions = ReturnType<InstanceType<typeof AddressView>['getData']>;
@@ -25,7 +28,16 @@ const EMPTY: CustomerFields = {
   roomNumber: '',
   projectAddress: '',
 };
+/** The same with the names of the region, parted by blanks. */
+export type Person = Readonly<CustomerFields & { region: string }>;
 const KEYS = Object.keys(EMPTY) as (keyof CustomerFields)[];
+
+export const personOf = (customer: CustomerData | null): Person => ({
+  ...pick(customer ?? EMPTY, ...KEYS),
+  region: regionNames(customer ?? {})
+    .join(' ')
+    .trim(),
+});
 
 export const isMobile = (text: string): boolean => /^1.{10}$/.test(text);
 
@@ -35,8 +47,13 @@ export class CustomerForm {
   /** What is missing, by field. It stands there until the field is changed. */
   readonly errors = reactive<Record<string, string>>({});
 
-  /** The address of whom the form was filled in for: another one was typed. */
-  private given = '';
+  readonly filling = new PersonFilling<keyof Person>({
+    name: 'label',
+    tel: 'tel',
+    region: 'region',
+    community: 'communityName',
+    address: 'projectAddress',
+  });
 
   constructor() {
     watch(
@@ -54,24 +71,15 @@ export class CustomerForm {
   }
 
   read(customer: CustomerData | null): void {
-    for (const key of KEYS) this.fields[key] = customer?.[key] ?? '';
-    this.given = this.fields.projectAddress;
-  }
-
-  /** Another customer is chosen while the form is open. An address that was typed doesn't give way to theirs without a word. */
-  choose(customer: CustomerData | null): void {
-    const { fields, given } = this;
-    const typed = fields.projectAddress;
-    this.read(customer);
-    const { projectAddress } = fields;
-    if (!typed || typed === given || typed === projectAddress) return;
-    if (projectAddress) CVPrompt.show(`工程地址“${typed}”已换成顾客的“${projectAddress}”`);
-    else fields.projectAddress = typed;
+    assign(this.fields, pick(customer ?? EMPTY, ...KEYS));
   }
 
   /** @param regions taken over when all three are known */
   write(customer: CustomerData, regions: Regions | undefined): void {
-    customer.take(this.fields);
+    const { fields } = this;
+    const isSomebodyElse = customer.label !== fields.label && customer.tel !== fields.tel;
+    if (isSomebodyElse) assign(fields, pick(EMPTY, 'houseNumber', 'elementNumber', 'roomNumber')); // no field shows them
+    customer.take(fields);
     const { area, city, province } = regions ?? {};
     if (!province || !city || !area) return;
     customer.provinceID = province.value;
@@ -79,13 +87,6 @@ export class CustomerForm {
     customer.areaID = area.value;
     customer.areaLabel = [province, city, area].map(({ label }) => label).join('-');
     customer.areaInfo = [province, city, area].map(({ label }) => label).join(' ');
-  }
-
-  /** The address that region and community give; null while a part is missing. */
-  address(regions: Regions | undefined, mark: string): string | null {
-    const { area, city, province } = regions ?? {};
-    if (!province || !city || !area) return null;
-    return [province.label, city.label, area.label, this.fields.communityName].join(mark);
   }
 
   /** Why the customer can't be stored, by field. */

@@ -1,3 +1,6 @@
+import { insertRegion } from '@edit/catalog/business/insertRegion';
+import { type Person, personOf } from '../people/CustomerForm';
+
 /** A stored plan as lists have it; one that holds others is a folder. */
 export interface PlanRecord {
   readonly id: string;
@@ -11,4 +14,17 @@ export interface PlanRecord {
   /** Community. */
   readonly street?: string;
   readonly same_level_projects?: readonly PlanRecord[];
+}
+
+/** Whom a plan is for, as far as lists say it. */
+export function personOfPlan({ address = '', area = '', customername, customertel, street = '' }: PlanRecord): Person {
+  const names = area.split(/\s+/).filter(Boolean);
+  return {
+    ...personOf(null),
+    label: customername ?? '',
+    tel: customertel ?? '',
+    region: names.join(' '),
+    communityName: street,
+    projectAddress: names.length === 3 ? insertRegion(address, [...names, street], ' ') : address,
+  };
 }
