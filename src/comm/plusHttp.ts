@@ -43,6 +43,16 @@ export function httpPost<T = ReplyEnvelope>(
   });
 }
 
+/**
+ * Asks what a server knows of the signed-in member and their store. There is no answer for whoever has signed in since: the
+ * next one would draw and order under a name that isn't theirs.
+ */
+export async function askOwn<T = ReplyEnvelope>(url: string, data: Fields = {}): Result<T> {
+  const [session, account] = [readData('key'), accountOf()];
+  const reply = await httpPost<T>(url, data);
+  return readData('key') === session || suits(account) ? reply : null;
+}
+
 /** Without the session key; the data go into the address. */
 export function httpGet<T = ReplyEnvelope>(
   url: string,

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia';
 import { markRaw } from 'vue';
 import { appConfig } from '@phone/comm/appConfig';
-import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { askOwn, errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
 import { type CityTree, readData, type Region, readJson, saveData, toast } from '@phone/comm/tooler';
 
 /** The signed-in member, as the account server's user centre knows them. */
@@ -126,14 +126,14 @@ export const useStore = defineStore('phone', {
     },
 
     async loadUserData() {
-      const reply = await httpPost<ReplyEnvelope<CurrentUser>>(`${appConfig.loginHost}yunapi/center/setcenter`);
+      const reply = await askOwn<ReplyEnvelope<CurrentUser>>(`${appConfig.loginHost}yunapi/center/setcenter`);
       const user = reply?.data.datas;
       // A refusal is no user, whatever its code says.
       if (user && typeof user === 'object' && !('error' in user)) this.setCurrentUser(user);
     },
 
     async loadCurrentStore() {
-      const reply = await httpPost<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
+      const reply = await askOwn<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
       if (!reply) return;
       if (Number(reply.data.code ?? 0) !== 0) return toast(errorOf(reply.data));
       this.setCurrentStore(reply.data);
@@ -184,7 +184,7 @@ export const useStore = defineStore('phone', {
 
     async getClerkList(force = false, { tellsRefusal = false } = {}) {
       if (this.clerk_list.length && !force) return;
-      const reply = await httpPost(`${appConfig.loginHost}yunapi/clerk/list`, { pageSize: 9999 });
+      const reply = await askOwn(`${appConfig.loginHost}yunapi/clerk/list`, { pageSize: 9999 });
       if (reply && !isSuccess(reply.data) && tellsRefusal) toast(errorOf(reply.data));
       const list = reply?.data.datas?.list as unknown;
       if (!reply || !isSuccess(reply.data) || !Array.isArray(list)) return;

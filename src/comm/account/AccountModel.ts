@@ -1,8 +1,9 @@
 import { type StoreInfo, useStore } from '@phone/store';
-import { errorOf, isSuccess } from '../plusHttp';
+import { appConfig } from '../appConfig';
+import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '../plusHttp';
 import { sendChange } from '../sendChange';
 import { toast } from '../tooler';
-import { askAccount, changeAccount } from './askAccount';
+import { changeAccount } from './askAccount';
 import { loadFirm } from './loadFirm';
 
 const KINDS: Readonly<Record<string, string>> = { 1: '店长', 2: '店员' };
@@ -40,7 +41,9 @@ export class AccountModel {
   }
 
   private async loadStore(fields: object): Promise<void> {
-    const reply = await askAccount<StoreInfo>('stores/getStoreOne', { ...fields });
+    const reply = await askOwn<ReplyEnvelope<StoreInfo>>(`${appConfig.loginHost}yunapi/stores/getStoreOne`, {
+      ...fields,
+    });
     if (!reply) return;
     if (isSuccess(reply.data)) this.store.setStatus({ type: 'storeInfo', value: reply.data.datas ?? {} });
     else toast(errorOf(reply.data));

@@ -1,7 +1,7 @@
 import { appConfig } from '@phone/comm/appConfig';
 import { startDesign } from '@phone/comm/designWeb';
 import { LOGIN } from '@phone/comm/account/renewSession';
-import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { NO_RIGHT } from '@phone/pages/login/noRight';
 import { phone } from '@phone/platform/Phone';
@@ -75,7 +75,7 @@ export class HomeModel {
   async getBanners(): Promise<void> {
     const [host, ditid] = [readData('erpHost'), readData('distribution_id')];
     if (!host || !ditid || !readData('key')) return;
-    const reply = await httpPost(`${host}api/setprint_setting/getone`, { ditid });
+    const reply = await askOwn(`${host}api/setprint_setting/getone`, { ditid });
     if (!reply) return;
     if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
     const { dit_ad1, dit_ad2, dit_ad3, dit_ad4 } = reply.data.datas ?? {};
@@ -84,7 +84,7 @@ export class HomeModel {
 
   async getStoreInfo(): Promise<void> {
     const url = `${appConfig.loginHost}yunapi/stores/getStoreOne`;
-    const reply = await httpPost<ReplyEnvelope<StoreInfo>>(url, { type: '3dsysapp' });
+    const reply = await askOwn<ReplyEnvelope<StoreInfo>>(url, { type: '3dsysapp' });
     if (!reply) return;
     if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
     const { datas = {} } = reply.data;
@@ -100,7 +100,7 @@ export class HomeModel {
 
   async getMember(): Promise<void> {
     const url = `${appConfig.cvnHost}mapi/index.php?app=member_index&fnn=index`;
-    const reply = await httpPost<ReplyEnvelope<{ member_info?: MemberInfo }>>(url);
+    const reply = await askOwn<ReplyEnvelope<{ member_info?: MemberInfo }>>(url);
     const member = reply && isSuccess(reply.data) && reply.data.datas?.member_info;
     if (!member) return;
     this.store.setMemberInfo(member);

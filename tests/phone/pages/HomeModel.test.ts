@@ -33,6 +33,31 @@ test('the other pages find what they need', async () => {
   expect(phone.screen.locked).toBe('portrait-primary');
 });
 
+test('what comes late for a member who has signed out says nothing of the next one', async () => {
+  const waiting: (() => void)[] = [];
+  const late = (reply: object) => () => new Promise((resolve) => waiting.push(() => resolve(reply)));
+  const answers = Object.entries({
+    ...replies,
+    'index/currentUser': { clerk_id: '8' },
+    'app=member_index': member('0'),
+  });
+  const stored = { ...session, store_id: '125', clerk_id: '8' };
+  const phone = startPhone(Object.fromEntries(answers.map(([part, reply]) => [part, late(reply)])), stored);
+  const model = new HomeModel();
+  model.onLoad();
+  model.onShow();
+  for (const [key, text] of Object.entries({ key: 'k2', clerk_id: '9' })) phone.storage.setItem(key, text);
+  for (const answer of waiting) answer();
+  await new Promise((resolve) => setTimeout(resolve));
+  const { bg_imgs, currentStore, currentUser, storeInfo } = useStore();
+  expect([waiting.length, phone.storage.getItem('clerk_id'), phone.storage.getItem('area_info')]).toEqual([
+    5,
+    '9',
+    null,
+  ]);
+  expect([bg_imgs, currentStore, currentUser, storeInfo, phone.questions]).toEqual([[], {}, {}, {}, []]);
+});
+
 test.each([
   [{ is_clerk: '1' }, true],
   [{ is_clerk: '2', is_f_order: '2' }, true],
