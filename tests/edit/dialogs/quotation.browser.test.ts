@@ -4,6 +4,7 @@ import PriceItemPanelERP from '@edit/dialogs/quotation/PriceItemPanelERP.vue';
 import PricePanel from '@edit/dialogs/quotation/PricePanel.vue';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { fileOf } from '@edit/workflow/keptFile';
 import { showPage, showPanel } from '@tests/fixtures/showPanel';
 import { expect, onTestFinished, test } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
@@ -73,19 +74,28 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   await button('确认').click();
   await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
 
-  for (const tried of ['', '0.8']) {
+  const press = (name: string) => () => button(name).click();
+  const ways = { 取消: press('取消'), 关闭: press('关闭'), Escape: () => userEvent.keyboard('{Escape}') };
+  for (const [way, leave] of Object.entries(ways)) {
+    alerts.length = 0;
+    plan.needSave = false;
     views.price!.setVisible(true);
     await new Promise((resolve) => setTimeout(resolve, 650));
-    if (tried) {
-      await button('批量打折').click();
-      await field('设置折扣').fill(tried);
-      await button('确定').click();
-      expect(plan.price!.amount).toBeLessThan(1819);
-    }
-    await button('取消').click();
+    await button('批量打折').click();
+    await field('设置折扣').fill('0.8');
+    await button('确定').click();
+    expect(plan.price!.amount).toBeLessThan(1819);
+    expect(fileOf(plan), 'a page that goes now').toMatchObject({ priceSheets: { price: { amount: 1819 } } });
+    await leave();
+    expect(alerts.map(({ msg }) => msg)).toEqual(['当前内容未提交，是否退出？']);
+    alerts[0]!.buttons[0]!.callback!();
     await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
-    expect(plan.price!.amount, 'as it was agreed').toBe(1819);
+    expect([plan.price!.amount, plan.needSave], `as it was agreed: ${way}`).toEqual([1819, false]);
   }
+  views.price!.setVisible(true);
+  await button('取消').click();
+  await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
+  expect(alerts, 'who only looked isn’t asked').toHaveLength(1);
 });
 
 test.each([

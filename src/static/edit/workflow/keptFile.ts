@@ -65,5 +65,5 @@ export interface KeptSheets {
 }
 
 function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
-  return { price: price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
+  return { price: price?.agreed ?? price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
 }

@@ -8,6 +8,7 @@ import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
+import { pick } from '@edit/framework/records/pick';
 
 /** A plan between two edits. */
 export interface PlanState {
@@ -203,6 +204,20 @@ export class PlanMarks extends DWLogic {
   invalidateSave(need = true, isRedrawn = true): boolean {
     if (need && !Refresh.inCommand) this.lasting++;
     return this.markSave(need, isRedrawn);
+  }
+
+  /** @returns gives the marks back, for who takes back a change that no undo would; not after a save */
+  holdMarks(): () => void {
+    const { data: plan, hasUnsavedWork, lasting, redrawn, saves } = this;
+    const marks = plan && pick(plan, 'needPrice', 'needSave');
+    return () => {
+      if (!plan || plan !== this.data || saves !== this.saves) return;
+      assign(plan, marks!);
+      this.lasting = lasting;
+      this.redrawn = redrawn;
+      if (!hasUnsavedWork) this.giveUp();
+      this.logics.toolBar.updateState();
+    };
   }
 
   /** Something else than the drawing has changed: for whom the window is, say, or what its order says of it. */

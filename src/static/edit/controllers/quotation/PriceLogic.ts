@@ -32,6 +32,7 @@ const CHANGED = '方案报价已经修改，是否覆盖已修改的报价？';
 export class PriceLogic extends PriceSums {
   /** Amounts were rounded to whole numbers last. */
   isRound = false;
+  private giveMarksBack = (): void => {};
 
   /** What the plan costs. That of a drawing that was cleared stays for an undo, but nothing of it is quoted. */
   get sheet(): PriceData | null {
@@ -104,27 +105,49 @@ export class PriceLogic extends PriceSums {
     });
   }
 
-  /**
-   * Makes the sheet as the catalog has it. One with discounts that were agreed on last week becomes as it was.
-   * @param before the sheet until something was changed in the panel
-   */
-  takeBack(before: JsonMap | null): void {
-    const { plan, sheet } = this;
-    if (ProjectUtil.retrieveLock()) return; // what can't be changed has nothing to be taken back
-    if (!sheet?.modified) return this.exportPrice();
-    if (!before) return;
-    plan!.price = new PriceData(before);
-    plan!.price.project = plan;
-    this.logics.project.invalidateSave();
+  // --- what the user tries out in the panel ---
+
+  /** From here on, changes of the sheet count once they are confirmed. */
+  beginTrial(sheet: PriceData): void {
+    sheet.agreed = sheet.toJSONObject();
+    this.giveMarksBack = this.logics.project.holdMarks();
+  }
+
+  /** What was tried before the page went, to go on from there. */
+  resumeTrial(tried: JsonMap): void {
+    this.replaceSheet(tried, this.plan!.price!.agreed);
+    this.markChanged();
+  }
+
+  confirmTrial(): void {
+    if (this.plan?.price) this.plan.price.agreed = null;
+  }
+
+  /** The sheet is as it was, with the discounts that were agreed on last week. */
+  takeBack(): void {
+    const { price } = this.plan ?? {};
+    const { agreed } = price ?? {};
+    if (!agreed) return;
+    price!.agreed = null;
+    if (JSON.stringify(price!.toJSONObject()) === JSON.stringify(agreed)) return;
+    this.replaceSheet(agreed);
+    this.giveMarksBack();
+  }
+
+  private replaceSheet(file: JsonMap, agreed: JsonMap | null = null): void {
+    const { plan } = this;
+    plan!.price = assign(new PriceData(file), { agreed, project: plan });
   }
 
   /** Makes the sheet anew when the user says so, who reads what that takes back of their own changes. */
   renew(): void {
     const { plan } = this;
     if (!plan || this.logics.project.refusesEdits()) return;
+    const agreed = plan.price?.agreed ?? null;
+    const renew = (): void => this.exportPrice(() => void (plan.price!.agreed = agreed));
     const ask = (change = ''): void => {
       const buttons = [
-        { label: '是', callback: () => this.confirmPrice() },
+        { label: '是', callback: renew },
         { label: '否', callback: null },
       ];
       CVAlert.show('提示', `是否重新计算报价数据？${change}`, null, ...buttons);
@@ -162,7 +185,7 @@ export class PriceLogic extends PriceSums {
   }
 
   /** Makes the sheet anew. A plan that was opened brings its sheet along, but not the prices that it was made from. */
-  exportPrice(): void {
+  exportPrice(then = (): void => {}): void {
     const { plan } = this;
     if (!plan) return;
     this.load(plan, () => {
@@ -170,6 +193,7 @@ export class PriceLogic extends PriceSums {
       this.runThenShow(new ProjectExportPriceCommand(plan), () => {
         // The order costs what is stored.
         if (plan === this.plan && plan.price?.amount !== former) this.logics.project.invalidateSave();
+        then();
       });
     });
   }

@@ -26,6 +26,8 @@ export class PriceData extends record(BaseData, {
   declare items: PriceItemData[];
   /** The lines that are shown and counted, each a copy of its twin in `items`; those added by hand are only here. */
   declare itemsInView: PriceItemData[];
+  /** As it was before the user began to try something out in its panel; null while nothing is tried. */
+  declare agreed: JsonMap | null;
   declare private plan: ProjectData | null;
 
   constructor(raw?: object | string | null) {
@@ -36,6 +38,7 @@ export class PriceData extends record(BaseData, {
     super.__initProp();
     this.items = [];
     this.itemsInView = [];
+    this.agreed ??= null;
     this.plan ??= null;
   }
 
