@@ -1,6 +1,5 @@
 import { reactive, watch } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { regionNames } from '@edit/server/business/areaLabel';
@@ -46,14 +45,6 @@ export class CustomerForm {
   readonly fields = reactive({ ...EMPTY });
   /** What is missing, by field. It stands there until the field is changed. */
   readonly errors = reactive<Record<string, string>>({});
-
-  readonly filling = new PersonFilling<keyof Person>({
-    name: 'label',
-    tel: 'tel',
-    region: 'region',
-    community: 'communityName',
-    address: 'projectAddress',
-  });
 
   constructor() {
     watch(

@@ -1,0 +1,56 @@
+import { computed } from 'vue';
+import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
+import type AddressView from '@edit/kit/AddressView.vue';
+import { type CustomerForm, type Person, personOf } from './CustomerForm';
+
+/** Whom a form is for, with the region that stands beside its fields; `PersonFilling` says what stays when another one is chosen. */
+export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof AddressView> | null) {
+  const filling = new PersonFilling<keyof Person>({
+    name: 'label',
+    tel: 'tel',
+    region: 'region',
+    community: 'communityName',
+    address: 'projectAddress',
+  });
+  const person = computed<Person>({
+    get: () => ({ ...form.fields, region: (regions()?.names ?? []).join(' ').trim() }),
+    set({ region, ...texts }) {
+      assign(form.fields, texts);
+      regions()!.names = region.split(' ');
+    },
+  });
+
+  return {
+    /** The form is filled from its own record. */
+    begin(given: Person): void {
+      person.value = given;
+      filling.begin(given);
+    },
+
+    /**
+     * @param isOfPlan a plan was chosen, and with it whom it is for
+     * @returns whether something stays that was typed
+     */
+    choose(next: Person, isOfPlan = false): boolean {
+      const { isTyped, notice, texts } = filling.choose(person.value, next, isOfPlan);
+      person.value = texts;
+      if (notice) CVPrompt.show(notice);
+      return isTyped;
+    },
+
+    /** No plan is chosen any more. */
+    letGo: (): void => void (person.value = filling.letGo(person.value)),
+
+    /** Puts the region before the address. */
+    insertRegion: (): void => void (form.fields.projectAddress = filling.insertRegion(person.value, '-')),
+
+    write(customer: CustomerData): void {
+      const isNowhere = !person.value.region && personOf(customer).region !== ''; // somebody else was there
+      form.write(customer, regions()?.getData());
+      if (isNowhere) customer.take({ provinceID: '', cityID: '', areaID: '', areaInfo: '', areaLabel: '' });
+    },
+  };
+}
