@@ -50,6 +50,11 @@ export class PlanFileStore {
     return file && JSON.parse(Buffer.from(file.body).toString());
   }
 
+  /** Whether somebody has sent it: what is only drawn when it is asked for has no content yet. */
+  has(plan: number, key: string): boolean {
+    return Boolean(this.find(plan, key)?.body.length);
+  }
+
   add(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {
     addFile(this.db, 'plan_file', { path, plan, key, type, body });
   }

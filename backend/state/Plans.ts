@@ -290,6 +290,11 @@ export class Plans {
     return pictures.find(path, () => this.schemeOf(file.plan)) ?? file;
   }
 
+  /** Address of the picture that the editor has sent, with dimensions. */
+  sketchOf(plan: number): string | undefined {
+    return this.files.has(plan, UNDRAWN.key) ? `${this.files.addressesOf(plan)[UNDRAWN.key]}?large` : undefined;
+  }
+
   /** Whether a save has only changed what the plan's order says: whom it is for, and how many are wanted. */
   private isAsBefore(
     old: PlanRow,

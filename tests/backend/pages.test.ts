@@ -122,7 +122,16 @@ describe('printed sheets', () => {
 
   test('the workshop reads of each line just its own frames, with casing and handles', async () => {
     const plan = buildDemoStore().plans.find(({ id }) => id === '5009')!;
-    const { parts } = JSON.parse(plan.scheme) as { parts: { code: string; id: string }[] };
+    const { parts, resources, ...drawing } = JSON.parse(plan.scheme) as Record<string, unknown> & {
+      parts: { code: string; id: string }[];
+      resources: object;
+    };
+    const texts = [
+      { label: '带防盗网', x: 9300, y: 9700 },
+      { label: '<i>磨砂\n玻璃', x: 10_600, y: 9700 },
+      { label: '楼上有空调', x: 10_600, y: 8500 },
+    ];
+    const scheme = JSON.stringify({ ...drawing, parts, resources: { ...resources, texts } });
     const hosts = parts.filter(({ code }) => code === 'frame').map(({ id }) => id);
     const post = parts.find(({ code }) => code === 'corner')!.id;
     const answers = {
@@ -133,7 +142,7 @@ describe('printed sheets', () => {
     const options = Object.entries(answers).flatMap(([variable, values]) =>
       values.map((value, i) => ({ variable, value, hostID: hosts[i], hostBale: `K${i + 1}` })),
     );
-    const more = { schemeJSON: base64(plan.scheme), orderJSON: base64(JSON.stringify(options)), width: 240 };
+    const more = { schemeJSON: base64(scheme), orderJSON: base64(JSON.stringify(options)), width: 240 };
     const { datas: saved } = await owner.call('platform userplan/create', planFields('飘窗', more));
     const orders = [...hosts, post].map((items) => ({ items, length: 600, height: 1500, width: 240 }));
     const split = { planid: saved.planid, saveAs: 1, num: 1, sub_orders: base64(JSON.stringify({ orders })) };
@@ -151,6 +160,8 @@ describe('printed sheets', () => {
       ['240 mm', 'K2 矩形框', '内包套、平板（洞口 3320\u00A0×\u00A01500）'],
       ['240 mm', 'K3 矩形框', '右内开', '716', '右内开'],
     ]);
+    const notes = sheets.map((sheet) => /备注<\/dt>\s*<dd>([^]*?)<\/dd>/.exec(sheet)?.[1]);
+    expect(notes).toEqual(['带防盗网\n楼上有空调', '&lt;i&gt;磨砂 玻璃\n楼上有空调', '楼上有空调']);
     const pictures = sheets.map((sheet) => /src="(data:[^"]+)"/.exec(sheet)![1]);
     expect(new Set(pictures).size).toBe(3);
     const [, cuts] = sheets[1]!.split('class="cuts"');
@@ -170,6 +181,40 @@ describe('printed sheets', () => {
     for (const part of ['室内视图', '>室内 浅胡桃，室外 深空灰<', '>5+12A+5，1 处不含玻璃<'])
       expect(text).toContain(part);
     expect(text).toContain('>600 × 1500，1800 × 1500，600 × 1500 mm<');
+  });
+
+  test('who reads of one pane finds it in the picture', async () => {
+    const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5001')!;
+    const { cuts, ...drawing } = JSON.parse(scheme) as { cuts: object; resources: { texts: object[] } };
+    const sheets = async (more: object): Promise<[quote: string, work: string]> => {
+      const schemeJSON = base64(JSON.stringify({ ...drawing, cuts, ...more }));
+      const { datas } = await owner.call('platform userplan/create', planFields('主卧', { schemeJSON }));
+      const query = `id=${datas.planid}&ids=plan&rpx=xld.rpx&getkey=${owner.key}`;
+      const [, quote] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
+      return [quote, (await read(`demo/reportJsp/showReport.jsp?${query}`))[1]];
+    };
+    const numbersIn = (sheet: string): string[] => {
+      const [, picture = ''] = /svg\+xml;base64,([^"]+)/.exec(sheet) ?? [];
+      return (
+        Buffer.from(picture, 'base64')
+          .toString()
+          .match(/[GH]\d/g) ?? []
+      );
+    };
+
+    const [plain, work] = await sheets({});
+    expect([numbersIn(plain), plain.includes('>5+6A+5+6A+5<')]).toEqual([[], true]);
+    // The workshop has the designer's own drawing, with its sizes.
+    expect(work).toMatch(/<img src="[^"]+\.png\?large"/);
+
+    const other = { ...cuts, 'G2 5Low-E+12A+5': '830×980', 'G2 5+6A+5+6A+5': undefined };
+    const [mixed] = await sheets({ cuts: other });
+    expect(numbersIn(mixed).sort()).toEqual(['G1', 'G2', 'H1']);
+    expect(mixed).toMatch(/>(G1、H1|H1、G1) 5\+6A\+5\+6A\+5；G2 5Low-E\+12A\+5</);
+
+    const [noted] = await sheets({ resources: { texts: [{ label: '带防盗网', x: 9300, y: 9900 }] } });
+    expect(noted).toContain('>H1 带防盗网<');
+    expect(numbersIn(noted)).toHaveLength(3);
   });
 
   test('who cuts an arched window reads how its bars end and are bent, and that its pane is no rectangle', async () => {

@@ -15,6 +15,13 @@ export class VectorPainter implements Pen {
     this.add(lines, closed, width / 2, `fill="none" ${inked('stroke', paint)} stroke-width="${width}"${dashes}`);
   }
 
+  /** @param foot the middle of the text's lower edge */
+  write(text: string, [x, y]: Point, size: number, paint: Colour): void {
+    const place = `x="${round(x)}" y="${round(y)}" font-size="${size}" font-family="sans-serif" text-anchor="middle"`;
+    const ground = 'stroke="#fff" stroke-width="5" stroke-linejoin="round" paint-order="stroke"'; // lines may cross it
+    this.paths.push(`<text ${place} ${inked('fill', paint)} ${ground}>${text.replaceAll(/[&<>]/g, '')}</text>`);
+  }
+
   private add(lines: readonly (readonly Point[])[], closed: boolean, reach: number, look: string): void {
     if (!lines.length) return;
     const { bottom, left, right, top } = boundsOf(lines.flat());

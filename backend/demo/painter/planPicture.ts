@@ -35,6 +35,8 @@ interface PartEntry {
   readonly openMode?: number;
   readonly id?: string;
   readonly parentID?: string;
+  /** Its number, such as "H1". */
+  readonly bale?: string;
   /** Of a sash whose fill is divided by rails: the pieces from its foot up, as shares of its height. */
   readonly fillRails?: readonly { readonly percentHeight: number }[];
   /** Of a glass that somebody else brings. */
@@ -117,7 +119,7 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
   const panes = sashes
     .filter((sash) => !coverOf(sash))
     .map((sash): Pane => {
-      const { areaID, fillRails = [], openMode = 0 } = sash;
+      const { areaID, bale, fillRails = [], openMode = 0 } = sash;
       const cover = sashes
         .filter((other) => other.areaID === areaID)
         .map(coverOf)
@@ -128,6 +130,7 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
         outline: inset(outlineOf(known.get(areaID!)!), widthAt),
         mode: openMode,
         rails,
+        ...(bale && { name: bale }),
         ...(cover && { cover }),
         ...(fillOf(sash)?.cancle && { isEmpty: true }),
       };
@@ -161,9 +164,14 @@ export const isDrawable = (drawing: PlanFile): boolean => drawn(drawing, () => t
 export const countUnglazed = (drawing: PlanFile): number =>
   drawn(drawing, ({ panes }) => panes.filter(({ isEmpty }) => isEmpty).length) ?? 0;
 
-/** For paper, see `windowVector`. */
-export const drawPlanForPrint = (drawing: PlanFile, size: number): string | null =>
-  drawn(drawing, (window) => windowVector(window, size));
+/** For paper, see `windowVector`. @param isNumbered with the numbers by which a sheet names the panes */
+export const drawPlanForPrint = (drawing: PlanFile, size: number, isNumbered: boolean): string | null =>
+  drawn(drawing, (window) => {
+    const panes = window.panes.map((pane) => ({ ...pane, name: isNumbered ? pane.name : undefined }));
+    return windowVector({ ...window, panes }, size);
+  });
+
+export const panesOf = (drawing: PlanFile): readonly Pane[] => drawn(drawing, ({ panes }) => panes) ?? [];
 
 /** Whether a point lies on the way between two others, within a mm. */
 function isOn([x, y]: Point, [x1, y1]: Point, [x2, y2]: Point): boolean {

@@ -23,6 +23,8 @@ export interface Pane {
   readonly rails?: readonly number[];
   /** Its glass is brought by somebody else. */
   readonly isEmpty?: boolean;
+  /** What lists call it. Only pictures for paper have room for it. */
+  readonly name?: string;
 }
 
 const LINE = colour('#4a5666');
@@ -33,6 +35,9 @@ const WHITE = colour('#ffffff');
 const JOINT = colour('#ffffff', 0.5);
 /** Wires and arrows are drawn for a picture of this size, and grow with larger ones. */
 const USUAL = 240;
+/** Height of the panes' names for a picture of the usual size for paper, and how far they stand above the lower bar. */
+const NAME = 24;
+const FOOT = 10;
 /** Sum of the channels, from which a frame counts as dark. */
 const DARK = 380;
 
@@ -49,11 +54,15 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
 /** The same as an SVG without empty margins, sharp on paper. @param size of its longer side, twice as it is shown */
 export function windowVector(drawing: WindowDrawing, size: number): string {
   const painter = new VectorPainter();
-  drawWindow(drawing, painter, size);
+  for (const { name, outline } of drawWindow(drawing, painter, size)) {
+    const { bottom, left, right } = boundsOf(outline);
+    if (name) painter.write(name, [(left + right) / 2, bottom - FOOT], NAME, LINE);
+  }
   return painter.svg();
 }
 
-function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): void {
+/** @returns the panes where they are in the picture */
+function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): readonly Pane[] {
   const scale = Math.max(size / USUAL, 1);
   const fit = fitting(boundsOf(drawing.frames.flat()), size);
   const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
@@ -76,6 +85,7 @@ function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): void {
   }
   const light = frames.filter((_, i) => !isDark(looks[i]!));
   painter.stroke([...light, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
+  return panes;
 }
 
 /** Scales to the picture and centres there. */

@@ -1,8 +1,9 @@
 import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
-import { countUnglazed, drawPlanForPrint, isShown, type PlanFile } from '../../demo/painter/planPicture';
+import { countUnglazed, drawPlanForPrint, isShown, panesOf, type PlanFile } from '../../demo/painter/planPicture';
 import { type Cut, readCuts, readHoles } from './readCuts';
+import { type Note, readNotes, type Written } from './readNotes';
 
 export interface PriceLine {
   readonly label?: string;
@@ -44,7 +45,13 @@ export interface MetalInfo extends StoredRecord {
 /** One window of a printed sheet, with what is known of its plan. */
 export interface SheetWindow {
   readonly name: string;
-  readonly picture: string;
+  /** @param isNumbered with the numbers of its panes, where something names them */
+  picture(isNumbered: boolean): string;
+  /** The same with sizes, heights and texts, as its designer has seen it. Of a part of a plan there may be none. */
+  readonly sketch?: string;
+  readonly notes: readonly Note[];
+  /** Numbers of its glazed openings. */
+  readonly panes: readonly string[];
   /** Its product is drawn as it looks from outdoors. */
   readonly isOutdoorView: boolean;
   readonly plan: StoredRecord;
@@ -84,7 +91,7 @@ const PICTURE = 400;
 
 type Line = Readonly<Record<string, any>>;
 
-interface Drawing extends PlanFile {
+interface Drawing extends PlanFile, Written {
   readonly cuts?: Readonly<Record<string, string>>;
   readonly holeWidth?: number;
   readonly holeHeight?: number;
@@ -131,7 +138,10 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   const product = catalog.tables.products.find((each) => each.id === plan.pro_id);
   return {
     name: String(line?.goods_name || plan.planname),
-    picture: draw(drawing) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
+    picture: (isNumbered) => draw(drawing, isNumbered) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
+    sketch: plans.sketchOf(row.id),
+    notes: readNotes(drawing),
+    panes: panesOf(drawing).flatMap(({ name }) => name ?? []),
     isOutdoorView: product?.angle === 2,
     plan: line ? { ...plan, ...orderedOf(line) } : plan,
     frames,
@@ -167,8 +177,8 @@ const orderedOf = (line: Line): StoredRecord => ({
 });
 
 /** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */
-function draw(drawing: PlanFile): string | undefined {
-  const picture = drawPlanForPrint(drawing, PICTURE);
+function draw(drawing: PlanFile, isNumbered: boolean): string | undefined {
+  const picture = drawPlanForPrint(drawing, PICTURE, isNumbered);
   return picture ? `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}` : undefined;
 }
 

@@ -68,9 +68,17 @@ function colourToMake(window: SheetWindow): string {
   return made && made !== name ? `${name}（${made}）` : name;
 }
 
+/** Where panes differ, the numbers of those that have each kind of glass. */
+function mixedGlass({ cuts, panes }: SheetWindow): string {
+  const kinds = new Map<string, Set<string>>();
+  for (const { bale, name, size } of cuts)
+    if (panes.includes(bale) && size.includes('×')) kinds.set(name, (kinds.get(name) ?? new Set()).add(bale));
+  return kinds.size > 1 ? [...kinds].map(([name, bales]) => `${[...bales].join('、')} ${name}`).join('；') : '';
+}
+
 /** A single pane is called by its thickness alone. What is paid for without glass says so. */
 function glassOf(window: SheetWindow): string {
-  const names = namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
+  const names = mixedGlass(window) || namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
   return [names, window.unglazed && `${window.unglazed} 处不含玻璃`].filter(Boolean).join('，');
 }
 
@@ -103,11 +111,17 @@ const windowHead = (window: SheetWindow, i: number): Html =>
   html`<h2><b>${i + 1}</b>${isNamed(window) ? window.name : productOf(window)}<small>${window.count} 樘</small></h2>`;
 
 /** Left and right mean little without the side that one looks from. */
-const pictureOf = ({ isOutdoorView, picture }: SheetWindow): Html =>
+const pictureOf = ({ isOutdoorView }: SheetWindow, picture: string): Html =>
   html`<figure>
     <img src="${picture}" alt="" />
     <figcaption>${isOutdoorView ? '室外' : '室内'}视图</figcaption>
   </figure>`;
+
+/** What the shop has written to the line, and on the drawing. */
+const remarksOf = ({ notes, remark }: SheetWindow): string =>
+  [...new Set([remark, ...notes.map(({ pane, text }) => (pane ? `${pane} ${text}` : text))])]
+    .filter(Boolean)
+    .join('\n');
 
 /** Unless the head says it already. */
 const productRow = (window: SheetWindow): Row => ['系列产品', isNamed(window) && productOf(window)];
@@ -120,8 +134,9 @@ export function quotation({ windows }: Sheet): Html {
   return html`${windows.map((window, i) => {
       const prices = sumAlike(window.prices);
       const full = prices.reduce((sum, { amount = 0, price = amount }) => sum + price, 0);
+      const isNumbered = window.notes.some(({ pane }) => pane) || mixedGlass(window) !== '';
       return html`<section class="window">
-        ${windowHead(window, i)} ${pictureOf(window)}
+        ${windowHead(window, i)} ${pictureOf(window, window.picture(isNumbered))}
         <div>
           ${facts([
             ['尺寸', sizeOf(window)],
@@ -135,7 +150,7 @@ export function quotation({ windows }: Sheet): Html {
             ['五金', namesOf(window, 'labelsMetalTotal')],
             ['包套', casingsOf(window)],
             ['安装位置', window.plan.install],
-            ['备注', window.remark],
+            ['备注', remarksOf(window)],
           ])}
           ${prices.length > 0 ? priceTable(prices) : ''}
           <p class="sum">
@@ -213,10 +228,17 @@ function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
 }
 
 /** As exact as the bars are sawn: a third of a window has no end. */
-const segments = (sizes: unknown): string =>
-  String(sizes ?? '')
-    .replaceAll(/\d+\.\d+/g, (size) => String(Math.round(Number(size) * 10) / 10))
-    .replaceAll(',', ' / ');
+const exact = (size: number): number => Math.round(size * 10) / 10;
+
+/** Between corners and mullions. What an arch adds to them is told apart. */
+function segments(list: unknown, whole: unknown): string {
+  const sizes = String(list ?? '')
+    .split(',')
+    .filter(Boolean)
+    .map(Number);
+  const rest = exact(Number(whole) - sizes.reduce((sum, size) => sum + size, 0));
+  return [sizes.map(exact).join(' / '), rest >= 1 ? `弧高 ${rest}` : ''].filter(Boolean).join(' + ');
+}
 
 /** Frames with their columns and rows, and with the casing that each was asked for. */
 function frameTable(window: SheetWindow): Html {
@@ -238,8 +260,8 @@ function frameTable(window: SheetWindow): Html {
           html`<tr>
             <td>${frame.bale} ${frame.frameLabel}</td>
             <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
-            <td>${segments(frame.segmentsHorizontal)}</td>
-            <td>${segments(frame.segmentsVertical)}</td>
+            <td>${segments(frame.segmentsHorizontal, frame.length)}</td>
+            <td>${segments(frame.segmentsVertical, frame.height)}</td>
             <td>${[frame.labelsFanGlass].flat().join('、')}</td>
             ${isCased ? html`<td>${casingOf(window, frame)}</td>` : ''}
           </tr>`,
@@ -248,12 +270,36 @@ function frameTable(window: SheetWindow): Html {
   </table>`;
 }
 
-/** Bars on the left, panes and seals on the right. */
-function cutTables({ cuts }: SheetWindow): Html | string {
-  if (cuts.length === 0)
-    return html`<p class="note">
-      方案中没有下料尺寸。请在设计中验证并保存后再打印；已下单的方案，请在设计的“快速算料”中查看。
-    </p>`;
+/** Hardware with its heights. */
+const metalTable = ({ metals }: SheetWindow): Html | string =>
+  metals.length > 0
+    ? html`<table>
+        <thead>
+          <tr>
+            <th>扇</th>
+            <th>开启方式</th>
+            <th>五金</th>
+            <th class="number">距扇料下端/左端</th>
+          </tr>
+        </thead>
+        <tbody>
+          ${metals.map(
+            (metal) =>
+              html`<tr>
+                <td>${metal.bale}</td>
+                <td>${metal.fanOpenModeLabel}</td>
+                <td>${metal.packLabel || metal.profileName}</td>
+                <td class="number">${number(metal.place) || '—'}</td>
+              </tr>`,
+          )}
+        </tbody>
+      </table>`
+    : '';
+
+/** Bars on the left, all else on the right. */
+function partTables(window: SheetWindow): Html {
+  const { cuts, options } = window;
+  const others = options.filter(({ variable = '' }) => !CASING.includes(variable));
   const table = (title: string, size: string, note: string, rows: SheetWindow['cuts']): Html | string => {
     const isNoted = rows.some((row) => row.note);
     return rows.length > 0
@@ -283,28 +329,40 @@ function cutTables({ cuts }: SheetWindow): Html | string {
       : '';
   };
   return html`<div class="cuts">
-    ${table(
-      '型材',
-      '长度 mm',
-      '切角',
-      cuts.filter(({ isBar }) => isBar),
-    )}
-    ${table(
-      '玻纱与胶条',
-      '尺寸 mm',
-      '形状',
-      cuts.filter(({ isBar }) => !isBar),
-    )}
+    <div>
+      ${table(
+        '型材',
+        '长度 mm',
+        '切角',
+        cuts.filter(({ isBar }) => isBar),
+      )}
+      ${
+        cuts.length === 0
+          ? html`<p class="note">
+              方案中没有下料尺寸。请在设计中验证并保存后再打印；已下单的方案，请在设计的“快速算料”中查看。
+            </p>`
+          : ''
+      }
+    </div>
+    <div>
+      ${table(
+        '玻纱与胶条',
+        '尺寸 mm',
+        '形状',
+        cuts.filter(({ isBar }) => !isBar),
+      )}
+      ${metalTable(window)}
+      ${facts(others.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
+    </div>
   </div>`;
 }
 
 /** What the workshop needs: frames with their divisions, fillings, hardware with its heights, and what is to be cut. */
 export function workSheet({ windows }: Sheet): Html {
   return html`${windows.map((window, i) => {
-    const { frames, metals, options, plan } = window;
-    const others = options.filter(({ variable = '' }) => !CASING.includes(variable));
-    return html`<section class="window">
-      ${windowHead(window, i)} ${pictureOf(window)}
+    const { frames, plan, sketch } = window;
+    return html`<section class="window ${sketch ? 'sketched' : ''}">
+      ${windowHead(window, i)} ${pictureOf(window, sketch ?? window.picture(true))}
       <div>
         ${facts([
           ['洞口', sizeOf(window)],
@@ -312,37 +370,11 @@ export function workSheet({ windows }: Sheet): Html {
           productRow(window),
           ['颜色', colourToMake(window)],
           ['安装位置', plan.install],
-          ['备注', window.remark],
+          ['备注', remarksOf(window)],
         ])}
         ${frames.length > 0 ? frameTable(window) : ''}
-        ${
-          metals.length > 0
-            ? html`<table>
-                <thead>
-                  <tr>
-                    <th>扇</th>
-                    <th>开启方式</th>
-                    <th>五金</th>
-                    <th class="number">距扇料下端/左端</th>
-                  </tr>
-                </thead>
-                <tbody>
-                  ${metals.map(
-                    (metal) =>
-                      html`<tr>
-                        <td>${metal.bale}</td>
-                        <td>${metal.fanOpenModeLabel}</td>
-                        <td>${metal.packLabel || metal.profileName}</td>
-                        <td class="number">${number(metal.place) || '—'}</td>
-                      </tr>`,
-                  )}
-                </tbody>
-              </table>`
-            : ''
-        }
-        ${facts(others.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
       </div>
-      ${cutTables(window)}
+      ${partTables(window)}
     </section>`;
   })}`;
 }
