@@ -89,7 +89,9 @@ test('another make-up counts at once, and brings its own panes', () => {
   const scheme = choice.schemes.find(({ numLayers }) => numLayers !== glass!.numLayers)!;
   choice.changeScheme(scheme);
   expect([choice.scheme, choice.tabs.length]).toEqual([scheme, scheme.numLayers + 1]);
+  expect(choice.remains, 'and who gives up the rest reads so').toContain(scheme.label);
   presenter.undo();
+  expect(choice.remains).toBe('');
   expect(choice.tabs).toHaveLength(glass!.layers!.length + 1);
 
   vi.spyOn(plan, 'budgetPriceModified', 'get').mockReturnValue(true);

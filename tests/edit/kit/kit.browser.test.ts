@@ -10,6 +10,7 @@ import PhoneInput from '@edit/kit/PhoneInput.vue';
 import PagedList from '@edit/kit/PagedList.vue';
 import PictureTiles from '@edit/kit/PictureTiles.vue';
 import PopView from '@edit/kit/PopView.vue';
+import type { Draft } from '@edit/kit/useDraft';
 import { closeModal } from '@edit/kit/useModal';
 import { openSession } from '@tests/fixtures/session';
 import { showPage } from '@tests/fixtures/showPanel';
@@ -171,16 +172,20 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
 test.each([
   ['a name', '主卧', true],
   ['a width, which is soon typed again,', '1200', false],
-])('%s that waits for its button is lost by no way without a question: %s', async (_what, typed, isAsked) => {
+  ['a width in a form that keeps what is typed', '1200', true],
+])('%s that waits for its button is lost by no way without a question: %s', async (what, typed, isAsked) => {
   const { alerts } = openSession();
   const shown = ref(true);
+  const width = ref(900);
+  const keeping: Draft = { isTouched: () => width.value !== 900, filled() {}, send() {} };
   showPage(() => {
     if (!shown.value) return null;
-    const field = isAsked ? h(ElInput) : h(NumberField, { value: 900 });
+    const number = { value: width.value, 'onUpdate:value': (value: number) => (width.value = value) };
+    const draft = what.includes('keeps') ? keeping : undefined;
     return h(
       PopView,
-      { title: '保存方案', confirm: '保存', cancel: '取消', onClose: () => (shown.value = false) },
-      () => field,
+      { title: '保存方案', confirm: '保存', cancel: '取消', draft, onClose: () => (shown.value = false) },
+      () => (typed === '主卧' ? h(ElInput) : h(NumberField, number)),
     );
   });
   const ways = [
@@ -190,6 +195,7 @@ test.each([
     closeModal,
   ];
   for (const leave of ways) {
+    width.value = 900;
     shown.value = true;
     alerts.length = 0;
     await page.getByRole('textbox').fill(typed);

@@ -219,6 +219,12 @@ test('a size is corrected from its end, or pasted', async () => {
     await userEvent.keyboard('{Enter}');
   }
   expect(sizes).toEqual([1600, 900, 1480, 1375]);
+  ask();
+  await userEvent.keyboard('1400');
+  document.querySelector<HTMLElement>('.veil')!.dispatchEvent(new PointerEvent('pointerdown'));
+  document.querySelector<HTMLElement>('.veil')!.click(); // on to the next size
+  expect(sizes.at(-1)).toBe(null);
+  await expect.element(page.getByText('“1400”没有确定，尺寸未修改！')).toBeVisible();
 });
 
 test('nothing is pressed through the veil by a key', async () => {

@@ -49,8 +49,17 @@ export function useModal(
   let lastKey = performance.now();
   const secondPress = new SecondPress();
 
+  /** Whoever leaves has also typed what stands in the field with the keyboard: it tells of that when it is left. */
+  function wouldLose(): boolean {
+    const field = document.activeElement as HTMLElement | null;
+    field?.blur();
+    const waiting = waits(isTyped);
+    if (waiting) field?.focus({ preventScroll: true });
+    return waiting;
+  }
+
   function leave(): void {
-    if (!waits(isTyped)) return close();
+    if (!wouldLose()) return close();
     const buttons = [
       { label: '是', callback: close },
       { label: '否', callback: null },
@@ -96,7 +105,7 @@ export function useModal(
     if (!box.value?.dispatchEvent(new KeyboardEvent(event.type, event))) event.preventDefault();
   }
 
-  const unload = (event: Event): void => void (waits(isTyped) && event.preventDefault()); // the browser asks
+  const unload = (event: Event): void => void (wouldLose() && event.preventDefault()); // the browser asks
   onMounted(() => {
     document.addEventListener('keydown', catchLost, { capture: true });
     window.addEventListener('beforeunload', unload);

@@ -48,6 +48,8 @@ export class FillChoice {
   useAll = false;
   /** All openings have just got the make-up: those that had it already keep their panes, unless others are chosen. */
   private isSpread = false;
+  /** The make-up that the glass was shown with. */
+  private former: SchemeGlassData | null = null;
   /** The processing that is looked for. */
   type = ALL;
   keyword = '';
@@ -59,6 +61,7 @@ export class FillChoice {
   setData(part: object | null, layerIndex = 1): void {
     this.part = part as FillChoice['part'];
     this.isSpread = false;
+    this.former = this.scheme;
     this.tabs = this.createTabs();
     this.type = ALL;
     this.open(this.tabs.findIndex(({ index }) => index === layerIndex));
@@ -181,6 +184,12 @@ export class FillChoice {
       this.isSpread = this.useAll;
       glass.changeGlassScheme(part, scheme, this.useAll);
     } else if (isRail(part) && part.fan?.leaf) glass.changeFillRailGlassScheme(part, scheme);
+  }
+
+  /** What stays of the choice when the user gives it up. */
+  get remains(): string {
+    const { former, scheme } = this;
+    return scheme && scheme !== former ? `玻璃方案已改为“${scheme.label}”，不需要时请撤销！` : '';
   }
 
   submit(): void {
