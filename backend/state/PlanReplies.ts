@@ -44,7 +44,7 @@ export class PlanReplies {
       street: record.community_name ?? '',
       address: record.project_address ?? '',
       ...((dealerArea || street !== undefined) && { reciver_info_s: { area: dealerArea, street: street ?? '' } }),
-      ...(order?.install && { install: order.install }),
+      ...(order?.install != null && { install: order.install }),
       ...(order && {
         order_id: String(order.order_id),
         rec_id: String(order.rec_id),

@@ -49,6 +49,7 @@ function count(fields: Fields): number | undefined {
 const LINE: Rows = {
   goods_num: count,
   remark: text('goods_remark'),
+  install: text('install'),
   multi_color: id('multi_color'),
   order_type: id('order_type'),
 };

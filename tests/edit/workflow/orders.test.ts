@@ -257,8 +257,7 @@ test('what isn’t saved of a line that is copied is stored in both, if the user
   await run(new OrderAddCommand(DETAILS));
   await settled();
   const { config, logics } = session;
-  config.project.data!.install = '二楼';
-  logics.project.invalidateSave();
+  logics.orderOption.changeInstall('二楼');
   await logics.orderMain.copyLine();
   session.alerts.at(-1)!.buttons![0]!.callback!();
   await until(async () => expect(await linesOf(config.order.orderID)).toHaveLength(2));

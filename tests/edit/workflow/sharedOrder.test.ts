@@ -20,7 +20,11 @@ test.each([1, 2, 3, 4])('an order that two people change has what was typed last
   const stored = async (): Promise<Record<string, object>> => {
     const { datas } = await server.call('platform orders/getone', { id: orderid });
     const lines = (datas as JsonMap).extend_order_goods as readonly JsonMap[];
-    return Object.fromEntries(lines.map(({ goods_num, rec_id, remark }) => [String(rec_id), { goods_num, remark }]));
+    return Object.fromEntries(
+      lines.map(({ extends: more, goods_num, rec_id, remark }) => {
+        return [String(rec_id), { goods_num, remark, install: (more as JsonMap).install }];
+      }),
+    );
   };
   const wanted = await stored();
 
@@ -30,11 +34,18 @@ test.each([1, 2, 3, 4])('an order that two people change has what was typed last
       order.rec.remark = `阳台${random.between(1, 99)}`;
       logics.project.invalidateSave();
     },
+    place: () => logics.orderOption.changeInstall(`南卧${random.between(1, 99)}`),
+    async phone() {
+      const { rec_id } = random.pick(order.data!.goodsList)!;
+      const install = `书房${random.between(1, 99)}`;
+      await server.call('platform orders/goodsremark', { editid: rec_id, install });
+      wanted[rec_id] = { ...wanted[rec_id], install };
+    },
     async colleague() {
       const { plan_id: planid, rec_id } = random.pick(order.data!.goodsList)!;
       const [num, goods_remark] = [random.between(1, 9), `客厅${random.between(1, 99)}`];
       await server.call('platform orders/updategoods', { orderid, rec_id, planid, num, goods_remark });
-      wanted[rec_id] = { goods_num: num, remark: goods_remark };
+      wanted[rec_id] = { ...wanted[rec_id], goods_num: num, remark: goods_remark };
     },
     async look() {
       const now = { ...wanted[order.recID], ...order.rec.unsaved };
@@ -52,7 +63,8 @@ test.each([1, 2, 3, 4])('an order that two people change has what was typed last
     const name = random.pick(Object.keys(steps) as (keyof typeof steps)[])!;
     log.push(name);
     await steps[name]();
-    expect(project.data!.count, log.join()).toBe(order.rec.goods_num);
+    const { count, install } = project.data!;
+    expect([count, install], log.join()).toEqual([order.rec.goods_num, order.rec.install ?? '']);
   }
   await steps.save();
 });

@@ -119,7 +119,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     this.parseColors(String(record.color_id ?? ''));
     const { rec } = this.config.order;
     if (!rec.plan_id || rec.plan_id !== this.data!.id) return;
-    this.data!.takeCount(rec.goods_num);
+    this.data!.takeLine(rec);
     this.compareLine(record);
   }
 

@@ -55,7 +55,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
       assign(rec, parseMap(known.line) ?? {}); // also while the order can't be had
       if (known.people) takePeople(known.people as OrderPeople);
     }
-    if (rec.rec_id) plan.takeCount(rec.goods_num);
+    if (rec.rec_id) plan.takeLine(rec);
     this.logics.project.invalidateSave(); // no server has it like this
     if (!this.isDraft && LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
   }

@@ -4,7 +4,7 @@ import { pick } from '@edit/framework/records/pick';
 import { num, record, text, toggle } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
 
-const TYPED = ['goods_num', 'remark', 'order_type'] as const;
+const TYPED = ['goods_num', 'remark', 'order_type', 'install'] as const;
 
 /** A line of an order: a plan that was placed in it. */
 export class OrderGoodsData extends record(BaseData, {
@@ -44,7 +44,7 @@ export class OrderGoodsData extends record(BaseData, {
   declare selected: boolean;
   declare validating: boolean;
   declare planName: string | undefined;
-  /** Where the window is installed. */
+  /** Where the window is installed; not every server says it. */
   declare install: string | undefined;
 
   constructor(raw?: object | string | null) {

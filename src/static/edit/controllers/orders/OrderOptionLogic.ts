@@ -14,6 +14,14 @@ export class OrderOptionLogic extends DWLogic {
     this.logics.project.invalidateSave();
   }
 
+  /** Where the window goes. Its line in the order says it, too. */
+  changeInstall(place: string): void {
+    const { config, logics, plan } = this;
+    if (!plan) return;
+    plan.install = config.order.rec.install = place;
+    logics.project.invalidateFacts();
+  }
+
   /** Options that depend on it begin anew, and so do those that depend on them. @param value blank for the usual answer */
   changeOption(option: OrderOptionData, value: string): void {
     const { host, template } = option;

@@ -322,7 +322,13 @@ export class ProjectData extends record(PlanEntryData, {
     Journal.write(mark, mark, null);
   }
 
-  /** The plan's line in its order says how many are wanted. What one of them costs stays as it was agreed on. */
+  /** The plan's line in its order says how many are wanted, and where they go. */
+  takeLine({ goods_num, install }: { readonly goods_num: number; readonly install?: string }): void {
+    this.takeCount(goods_num);
+    if (install !== undefined) this.install = install;
+  }
+
+  /** What one of them costs stays as it was agreed on. */
   takeCount(count: number): void {
     if (count === this.count || !(count > 0)) return;
     this.setProperty('count', count);

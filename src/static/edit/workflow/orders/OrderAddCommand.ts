@@ -69,6 +69,7 @@ export class OrderAddCommand extends OrderPlaceCommand {
         order_remark: order.remark,
         goods_remark: config.order.rec.remark,
       }),
+      install: plan.install,
       multi_color: colourFlag(plan),
       brand_placeID: (plan.mainFrame ?? plan.corners[0])?.brand?.channelID || '0',
       ...(orders && { sub_orders: orders }),
@@ -90,7 +91,7 @@ export class OrderAddCommand extends OrderPlaceCommand {
   }
 
   protected override get header(): Fields {
-    const { edit_time, goods_remark, multi_color, num, sub_orders, ...header } = this.changes;
+    const { edit_time, goods_remark, install, multi_color, num, sub_orders, ...header } = this.changes;
     return header;
   }
 }

@@ -49,6 +49,7 @@ export class OrderCallCommand extends LoadDataCommand {
     const { orderType, rec } = this.config.order;
     return {
       goods_remark: rec.remark,
+      install: plan?.install,
       multi_color: colourFlag(plan),
       order_type: orderType?.id ?? STANDARD_ORDER,
       origin: 2,

@@ -6,7 +6,7 @@ import type { PlacedLine } from './OrderCallCommand';
 import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
 
-const TYPED = ['num', 'goods_remark', 'multi_color', 'order_type'] as const;
+const TYPED = ['num', 'goods_remark', 'install', 'multi_color', 'order_type'] as const;
 
 /**
  * Brings lines in line with what the user wants by now, when a repeat was answered with those of its first press.

@@ -13,7 +13,7 @@ import { tellReplaced } from './tellReplaced';
 const valuesOf = ({ data, rec }: HolderOrderData) => ({
   ...data?.people?.customer,
   ...data?.people?.dealer,
-  ...pick(new OrderGoodsData(rec.raw), 'goods_num', 'remark'),
+  ...pick(new OrderGoodsData(rec.raw), 'goods_num', 'remark', 'install'),
 });
 
 /**
@@ -38,6 +38,6 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   tellReplaced('订单', known, { ...people.customer, ...people.dealer, ...line }, valuesOf(order));
   assign(order.rec, rec.unsaved);
   order.orderType = order.orderTypes.find(({ id }) => id === order.rec.order_type) ?? order.orderType;
-  if (order.recID) plan.takeCount(order.rec.goods_num); // else the plan isn't in the order yet
+  if (order.recID) plan.takeLine(order.rec); // else the plan isn't in the order yet
   return true;
 }

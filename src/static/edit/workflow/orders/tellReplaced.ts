@@ -11,6 +11,7 @@ const NAMES = {
   address: '收货地址',
   goods_num: '数量',
   remark: '子订单备注',
+  install: '安装位置',
 } as const;
 
 type Values = { readonly [K in keyof typeof NAMES]?: unknown };

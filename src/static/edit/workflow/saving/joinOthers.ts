@@ -47,7 +47,7 @@ export async function joinOthers(
   takePeople(people);
   assign(rec, line);
   assign(latest, pick(plan, 'user', 'tel'));
-  latest.takeCount(rec.goods_num);
+  latest.takeLine(rec);
   logics.project.invalidateFacts();
   await save(latest);
   if (latest.saveSuccess) logics.project.leaveDevice(plan);
