@@ -106,7 +106,10 @@ test('the user learns when an unchanged plan costs something else than before', 
   const sums = '原报价￥958.70，按当前方案重新报价￥1917.40。';
   expect(await show('1')).toEqual([958.7, true, expect.stringContaining(`价格数据有更新，是否重新报价？\n${sums}`)]);
   logics.project.invalidateSave(false);
+  logics.price.beginTrial(plan.price!);
   alerts.splice(0)[0]!.buttons[1]!.callback!();
+  logics.price.changeDiscount(null, 0.4);
+  logics.price.takeBack();
   expect([plan.needSave, logics.project.hasUnsavedWork], 'it can be saved, and needn’t').toEqual([true, false]);
   expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
 });

@@ -70,7 +70,9 @@ export class PriceLogic extends PriceSums {
       return;
     const { change, cost } = new ProjectExportPriceCommand(plan).compare();
     if (cost === price.cost) return;
-    this.offerReset('报价', `价格数据有更新，是否重新报价？\n${change}`, () => this.keepPrice(price, cost));
+    this.offerReset('报价', `价格数据有更新，是否重新报价？\n${change}`, () =>
+      this.keepPrice(price, cost, () => this.logics.project.offerSave()),
+    );
   }
 
   /** A sheet that was changed by hand is only made anew when the user says so. */
@@ -79,9 +81,19 @@ export class PriceLogic extends PriceSums {
     CVAlert.show(title, question, null, reset, { label: '保留', callback: keep });
   }
 
-  private keepPrice(price: PriceData, cost: number): void {
+  /**
+   * It is no news any more that the shop asks another price. That stays so, whatever is tried and taken back afterwards.
+   * @param mark notes it for the plan
+   */
+  private keepPrice(price: PriceData, cost: number, mark: () => void): void {
     price.cost = cost;
-    this.logics.project.offerSave();
+    if (price.agreed) price.agreed = { ...price.agreed, cost };
+    mark();
+    const { giveMarksBack } = this;
+    this.giveMarksBack = () => {
+      giveMarksBack();
+      mark();
+    };
   }
 
   private bringUpToDate(plan: ProjectData): void {
@@ -99,10 +111,7 @@ export class PriceLogic extends PriceSums {
 
   private ask(plan: ProjectData): void {
     const { change, cost } = new ProjectExportPriceCommand(plan).compare();
-    this.offerReset('提示', `${CHANGED}\n${change}`, () => {
-      plan.price!.cost = cost; // it is no news any more
-      this.cancelPrice();
-    });
+    this.offerReset('提示', `${CHANGED}\n${change}`, () => this.keepPrice(plan.price!, cost, () => this.cancelPrice()));
   }
 
   // --- what the user tries out in the panel ---
@@ -115,7 +124,7 @@ export class PriceLogic extends PriceSums {
 
   /** What was tried before the page went, to go on from there. */
   resumeTrial(tried: JsonMap): void {
-    this.replaceSheet(tried, this.plan!.price!.agreed);
+    this.replaceSheet(tried, this.plan!.price?.agreed);
     this.markChanged();
   }
 
