@@ -180,7 +180,33 @@ describe('printed sheets', () => {
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     for (const part of ['室内视图', '>室内 浅胡桃，室外 深空灰<', '>5+12A+5，1 处不含玻璃<'])
       expect(text).toContain(part);
-    expect(text).toContain('>600 × 1500，1800 × 1500，600 × 1500 mm<');
+    expect(text).toContain('>K1 600 × 1500，K2 1800 × 1500，K3 600 × 1500 mm<');
+  });
+
+  test('what frames and posts don’t have in common is told of each, on both sheets', async () => {
+    const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5009')!;
+    const drawing = JSON.parse(scheme) as {
+      info: Record<'frames' | 'corners', { colorLabel: string }[]>;
+      parts: { code: string; angle?: number; arcInfo?: string }[];
+    };
+    drawing.info.frames[1]!.colorLabel = drawing.info.corners[0]!.colorLabel = '哑光白-深空灰';
+    const [frame] = drawing.parts.filter(({ code }) => code === 'frame');
+    frame!.arcInfo = '{"chordHeight":90.04,"chordLength":560}';
+    drawing.parts.find(({ code }) => code === 'corner')!.angle = 135;
+    const orderJSON = base64(JSON.stringify([{ label: '安装方式', value: '干法', hostBale: 'K1', variable: 'azfs' }]));
+    const more = { schemeJSON: base64(JSON.stringify(drawing)), color_name: '浅胡桃-深空灰', orderJSON };
+    const { datas } = await owner.call('platform userplan/create', planFields('飘窗', more));
+    const query = `id=${datas.planid}&ids=plan&rpx=xld.rpx&getkey=${owner.key}`;
+    for (const path of [`handle/print/BJD-${datas.planid}-plan?`, 'demo/reportJsp/showReport.jsp?']) {
+      const [, text] = await read(path + query);
+      for (const part of [
+        '>K1、K3、Z2 室内 浅胡桃，室外 深空灰；K2、Z1 室内 哑光白，室外 深空灰<',
+        '>K1 弧高 90，弦长 560 mm<',
+        '>Z1 90°转角 135°；Z2 90°转角<',
+        '>干法<',
+      ])
+        expect(text).toContain(part);
+    }
   });
 
   test('who reads of one pane finds it in the picture', async () => {

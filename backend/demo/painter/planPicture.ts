@@ -110,31 +110,29 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
   const filled = new Set(sashes.map(hostOf));
   const empty = shown.filter((frame) => !filled.has(frame));
   const fillOf = (sash: PartEntry): PartEntry | undefined =>
-    parts.find(({ code, parentID }) => parentID === sash.id && ['glass', 'gauze'].includes(code));
+    parts.find(({ code, parentID }) => parentID === sash.id && ['glass', 'gauze', 'yarn'].includes(code));
+  const isPane = ({ type }: PartEntry): boolean => ![SCREEN, MESH].includes(Number(type));
   const coverOf = (sash: PartEntry): Pane['cover'] => {
     const kind = Number(sash.type);
-    if (kind === SCREEN) return 'screen';
+    if (kind === SCREEN) return fillOf(sash)?.cancle ? undefined : 'screen';
     return kind === MESH ? (BARS.includes(fillOf(sash)?.profileID ?? '') ? 'bars' : 'mesh') : undefined;
   };
-  const panes = sashes
-    .filter((sash) => !coverOf(sash))
-    .map((sash): Pane => {
-      const { areaID, bale, fillRails = [], openMode = 0 } = sash;
-      const cover = sashes
-        .filter((other) => other.areaID === areaID)
-        .map(coverOf)
-        .find(Boolean);
-      let share = 0;
-      const rails = fillRails.slice(0, -1).map(({ percentHeight }) => (share += percentHeight));
-      return {
-        outline: inset(outlineOf(known.get(areaID!)!), widthAt),
-        mode: openMode,
-        rails,
-        ...(bale && { name: bale }),
-        ...(cover && { cover }),
-        ...(fillOf(sash)?.cancle && { isEmpty: true }),
-      };
-    });
+  const panes = sashes.filter(isPane).map((sash): Pane => {
+    const { areaID, bale, fillRails = [], openMode = 0 } = sash;
+    const covers = sashes.filter((other) => other.areaID === areaID && !isPane(other));
+    const cover = covers.map(coverOf).find(Boolean);
+    let share = 0;
+    const rails = fillRails.slice(0, -1).map(({ percentHeight }) => (share += percentHeight));
+    return {
+      outline: inset(outlineOf(known.get(areaID!)!), widthAt),
+      mode: openMode,
+      rails,
+      ...(bale && { name: bale }),
+      ...(cover && { cover }),
+      ...(covers.some((other) => !coverOf(other)) && { isUnscreened: true }),
+      ...(fillOf(sash)?.cancle && { isEmpty: true }),
+    };
+  });
   return {
     frames: [...posts.map(({ outline }) => outline), ...outlines],
     colours: [...posts.map(({ part }) => part), ...shown].map(({ colors }) => LOOKS.get(colors?.aID)),
@@ -159,10 +157,6 @@ export const drawPlan = (drawing: PlanFile, size: number): Uint8Array | null =>
 
 /** Whether there is anything to draw, which is told much faster than drawn. */
 export const isDrawable = (drawing: PlanFile): boolean => drawn(drawing, () => true) ?? false;
-
-/** How many openings come without glass: somebody else brings it, or nothing is drawn there. */
-export const countUnglazed = (drawing: PlanFile): number =>
-  drawn(drawing, ({ panes }) => panes.filter(({ isEmpty }) => isEmpty).length) ?? 0;
 
 /** For paper, see `windowVector`. @param isNumbered with the numbers by which a sheet names the panes */
 export const drawPlanForPrint = (drawing: PlanFile, size: number, isNumbered: boolean): string | null =>

@@ -21,8 +21,10 @@ export interface Pane {
   readonly cover?: 'screen' | 'mesh' | 'bars';
   /** Rails across it, as shares of its height from the foot. */
   readonly rails?: readonly number[];
-  /** Its glass is brought by somebody else. */
+  /** Its glass is brought by somebody else, or nothing is drawn there. */
   readonly isEmpty?: boolean;
+  /** The same of its screen. */
+  readonly isUnscreened?: boolean;
   /** What lists call it. Only pictures for paper have room for it. */
   readonly name?: string;
 }

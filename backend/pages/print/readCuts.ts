@@ -56,14 +56,16 @@ const SEPARATOR = '、';
 /** Of a pane that is more than a rectangle. */
 const IRREGULAR = '异形';
 
-/** None where the text can't be read, which the editor has told. */
-function holesOf({ holeInfo }: Part): readonly Hole[] {
+/** Of records that the plan keeps as text. None where it can't be read, which the editor has told. */
+export function readText<T>(text = ''): T | null {
   try {
-    return JSON.parse((holeInfo || '[]').replaceAll("'", '"')) as Hole[];
+    return JSON.parse(text) as T;
   } catch {
-    return [];
+    return null;
   }
 }
+
+const holesOf = ({ holeInfo }: Part): readonly Hole[] => readText<Hole[]>(holeInfo?.replaceAll("'", '"')) ?? [];
 
 const shapeOf = ({ height, r, type, width }: Hole): string => (type ? `方孔 ${width}×${height}` : `圆孔 R${r}`);
 
@@ -87,7 +89,7 @@ export function readHoles(drawing: CutDrawing): string[] {
   return all.flatMap((part) => (isShown(drawing, hostOf(part, parts).id) ? holesOf(part).map(shapeOf) : []));
 }
 
-const round = (length: number): number => Math.round(length * 10) / 10;
+export const round = (length: number): number => Math.round(length * 10) / 10;
 
 /**
  * The sizes that a plan was saved with; none while it hasn't been checked.

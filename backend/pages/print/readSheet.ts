@@ -1,8 +1,9 @@
 import type { Call } from '../../endpoints/Endpoint';
 import { Refusal } from '../../http/Refusal';
 import type { StoredRecord } from '../../state/readers';
-import { countUnglazed, drawPlanForPrint, isShown, panesOf, type PlanFile } from '../../demo/painter/planPicture';
-import { type Cut, readCuts, readHoles } from './readCuts';
+import { drawPlanForPrint, isShown, panesOf, type PlanFile } from '../../demo/painter/planPicture';
+import type { Pane } from '../../demo/painter/windowPicture';
+import { type Cut, readCuts, readHoles, readText, round } from './readCuts';
 import { type Note, readNotes, type Written } from './readNotes';
 
 export interface PriceLine {
@@ -34,6 +35,15 @@ export interface FrameInfo extends StoredRecord {
   readonly colorLabel?: string;
   readonly multiColor?: boolean;
   readonly infosMetalAll?: readonly StoredRecord[];
+  /** How far it is bent along its width; most are flat. */
+  readonly bow?: string;
+}
+
+/** A post at a corner, or between frames in one plane. */
+export interface PostInfo extends FrameInfo {
+  readonly label: string;
+  /** In degrees. */
+  readonly angle: number;
 }
 
 /** Hardware of a sash. */
@@ -50,15 +60,14 @@ export interface SheetWindow {
   /** The same with sizes, heights and texts, as its designer has seen it. Of a part of a plan there may be none. */
   readonly sketch?: string;
   readonly notes: readonly Note[];
-  /** Numbers of its glazed openings. */
-  readonly panes: readonly string[];
+  /** Its openings, but for screens and meshes before them. */
+  readonly panes: readonly Pane[];
   /** Its product is drawn as it looks from outdoors. */
   readonly isOutdoorView: boolean;
   readonly plan: StoredRecord;
   readonly frames: readonly FrameInfo[];
+  readonly posts: readonly PostInfo[];
   readonly metals: readonly MetalInfo[];
-  /** Openings that come without glass. */
-  readonly unglazed: number;
   /** In its panes. */
   readonly holes: readonly string[];
   readonly prices: readonly PriceLine[];
@@ -95,13 +104,35 @@ interface Drawing extends PlanFile, Written {
   readonly cuts?: Readonly<Record<string, string>>;
   readonly holeWidth?: number;
   readonly holeHeight?: number;
-  readonly info?: { readonly frames?: readonly FrameInfo[] };
+  readonly info?: { readonly frames?: readonly FrameInfo[]; readonly corners?: readonly FrameInfo[] };
   readonly parts: readonly (PlanFile['parts'][number] & {
     readonly layout?: { readonly offsetFanBottom?: number; readonly length?: number; readonly height?: number };
+    /** Of a frame that is bent along its width, as text. */
+    readonly arcInfo?: string;
     /** Of a corner post, both sides. */
     readonly width?: number;
     readonly length?: number;
+    readonly label?: string;
+    readonly angle?: number;
   })[];
+}
+
+function bowOf({ parts }: Drawing, frame: unknown): string {
+  const stored = [parts].flat().find(({ id }) => id === frame)?.arcInfo;
+  const bow = readText<{ readonly chordHeight: number; readonly chordLength: number }>(stored);
+  return bow ? `弧高 ${round(bow.chordHeight)}，弦长 ${round(bow.chordLength)} mm` : '';
+}
+
+/** The summary has them in the order of the drawing, and may leave out those that the plan isn't about. */
+function postsOf({ hosts, info, parts }: Drawing): PostInfo[] {
+  const all = [parts].flat().filter(({ code }) => code === 'corner');
+  const shown = all.filter(({ id }) => isShown({ hosts }, id));
+  const summary = info?.corners ?? [];
+  const listed = summary.length === all.length ? all : shown;
+  return shown.map((post) => {
+    const { angle = 0, bale, label = '' } = post;
+    return { ...summary[listed.indexOf(post)], angle, bale, label };
+  });
 }
 
 function placeMetals(frames: readonly FrameInfo[], { parts }: Drawing): MetalInfo[] {
@@ -141,12 +172,12 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     picture: (isNumbered) => draw(drawing, isNumbered) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
     sketch: plans.sketchOf(row.id),
     notes: readNotes(drawing),
-    panes: panesOf(drawing).flatMap(({ name }) => name ?? []),
+    panes: panesOf(drawing),
     isOutdoorView: product?.angle === 2,
     plan: line ? { ...plan, ...orderedOf(line) } : plan,
-    frames,
+    frames: frames.map((frame) => ({ ...frame, bow: bowOf(drawing, frame.partID) })),
+    posts: postsOf(drawing),
     metals: placeMetals(frames, drawing),
-    unglazed: countUnglazed(drawing),
     holes: readHoles(drawing),
     prices: addUpTo(price, prices) ? prices : [],
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),

@@ -1,19 +1,12 @@
-import { PocketType } from '../../../src/static/edit/codes/PocketType';
 import type { DemoRecord } from '../../demo/DemoStore';
 import { type Html, html } from '../html';
-import type { FrameInfo, PriceLine, Sheet, SheetWindow } from './readSheet';
+import type { PriceLine, Sheet, SheetWindow } from './readSheet';
+import * as words from './words';
+
+const { casingOf, number } = words;
 
 const money = (value: number): string =>
   value.toLocaleString('zh-CN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-
-const number = (value: unknown): string =>
-  typeof value === 'number' ? String(Math.round(value * 10_000) / 10_000) : '';
-
-/** What the frames have under a key, each name once. */
-const namesOf = ({ frames }: SheetWindow, key: string): string => {
-  const names = frames.flatMap((frame) => [frame[key] ?? []].flat()).flatMap((text) => String(text).split(','));
-  return [...new Set(names)].filter(Boolean).join('、');
-};
 
 type Row = readonly [label: string, value: unknown];
 
@@ -32,75 +25,6 @@ function facts(all: readonly Row[]): Html | string {
   </dl>`;
 }
 
-const sizeOf = ({ faces, plan }: SheetWindow): string =>
-  `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
-
-/** Of several, which a customer can measure: around a corner the whole size is no straight line. */
-const frameSizes = ({ frames }: SheetWindow): string =>
-  frames.length > 1
-    ? `${frames.map(({ height, length }) => `${number(length)} × ${number(height)}`).join('，')} mm`
-    : '';
-
-/** Once where both sides are the same, else with the side that each is on. */
-function sidesOf({ colorLabel = '', multiColor }: FrameInfo): string {
-  const [indoors, outdoors, ...more] = colorLabel.split('-');
-  if (indoors === outdoors && !more.length) return indoors!;
-  // A colour whose own name has a hyphen can't be told apart.
-  return multiColor && outdoors && !more.length ? `室内 ${indoors}，室外 ${outdoors}` : colorLabel;
-}
-
-/** The catalog's names, of all frames; the plan itself has only that of one. */
-function catalogColours({ frames, plan }: SheetWindow): string {
-  const name = String(plan.color_made ?? plan.color_name ?? '');
-  const known = frames.some(({ colorLabel }) => colorLabel === name) ? frames : [{ colorLabel: name }];
-  return [...new Set(known.map(sidesOf))].join('；');
-}
-
-/** As the shop calls them, where it has a name of its own. */
-function colourOf(window: SheetWindow): string {
-  const { color_made: made, color_name: name } = window.plan;
-  return made && made !== name ? String(name) : catalogColours(window);
-}
-
-/** Bars are taken from the store by the catalog's colour, whatever the shop calls it. */
-function colourToMake(window: SheetWindow): string {
-  const [name, made] = [colourOf(window), catalogColours(window)];
-  return made && made !== name ? `${name}（${made}）` : name;
-}
-
-/** Where panes differ, the numbers of those that have each kind of glass. */
-function mixedGlass({ cuts, panes }: SheetWindow): string {
-  const kinds = new Map<string, Set<string>>();
-  for (const { bale, name, size } of cuts)
-    if (panes.includes(bale) && size.includes('×')) kinds.set(name, (kinds.get(name) ?? new Set()).add(bale));
-  return kinds.size > 1 ? [...kinds].map(([name, bales]) => `${[...bales].join('、')} ${name}`).join('；') : '';
-}
-
-/** A single pane is called by its thickness alone. What is paid for without glass says so. */
-function glassOf(window: SheetWindow): string {
-  const names = mixedGlass(window) || namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
-  return [names, window.unglazed && `${window.unglazed} 处不含玻璃`].filter(Boolean).join('，');
-}
-
-/** By these names each frame is asked for the kind of its casing, for boards and cover plates. */
-const CASING = ['btlx', 'btcl', 'btkb'];
-const { POCKET_DOUBLE_CENTER_NOPLATE, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
-const WITHOUT_PLATES = [POCKET_INSIDE, POCKET_OUTSIDE, POCKET_DOUBLE_CENTER_NOPLATE];
-
-/** It goes around the whole opening, also where the window is only a part of it. */
-function casingOf({ opening, options }: SheetWindow, { partID }: FrameInfo): string {
-  const answerTo = (question: string): unknown =>
-    options.find(({ hostID, variable }) => hostID === partID && variable === question)?.value;
-  const [kind = POCKET_NONE, boards, plates] = CASING.map(answerTo) as (string | undefined)[];
-  if (kind === POCKET_NONE) return kind;
-  const around = opening ? `（洞口 ${opening.map(number).join('\u00A0×\u00A0')}）` : '';
-  return [kind, boards, WITHOUT_PLATES.includes(kind) ? '' : plates].filter(Boolean).join('、') + around;
-}
-
-/** What there is of them; most windows have none. */
-const casingsOf = (window: SheetWindow): string =>
-  [...new Set(window.frames.map((frame) => casingOf(window, frame)))].filter((text) => text !== POCKET_NONE).join('；');
-
 const productOf = ({ plan }: SheetWindow): string => [plan.sys_name, plan.pro_name].filter(Boolean).join(' ');
 
 /** The editor's own, for a plan that nobody has named: "新建方案" and the minute, then the number of a part that was split off. */
@@ -117,14 +41,11 @@ const pictureOf = ({ isOutdoorView }: SheetWindow, picture: string): Html =>
     <figcaption>${isOutdoorView ? '室外' : '室内'}视图</figcaption>
   </figure>`;
 
-/** What the shop has written to the line, and on the drawing. */
-const remarksOf = ({ notes, remark }: SheetWindow): string =>
-  [...new Set([remark, ...notes.map(({ pane, text }) => (pane ? `${pane} ${text}` : text))])]
-    .filter(Boolean)
-    .join('\n');
-
 /** Unless the head says it already. */
 const productRow = (window: SheetWindow): Row => ['系列产品', isNamed(window) && productOf(window)];
+
+/** Answers that a customer needn't read. */
+const NOTHING = ['无', '0'];
 
 /** What a customer is offered: pictures, equipment and prices. */
 export function quotation({ windows }: Sheet): Html {
@@ -134,23 +55,25 @@ export function quotation({ windows }: Sheet): Html {
   return html`${windows.map((window, i) => {
       const prices = sumAlike(window.prices);
       const full = prices.reduce((sum, { amount = 0, price = amount }) => sum + price, 0);
-      const isNumbered = window.notes.some(({ pane }) => pane) || mixedGlass(window) !== '';
       return html`<section class="window">
-        ${windowHead(window, i)} ${pictureOf(window, window.picture(isNumbered))}
+        ${windowHead(window, i)} ${pictureOf(window, window.picture(words.namesPanes(window)))}
         <div>
           ${facts([
-            ['尺寸', sizeOf(window)],
-            ['各框', frameSizes(window)],
+            ['尺寸', words.sizeOf(window)],
+            ['各框', words.frameSizes(window)],
+            ['立面弧', words.bowsOf(window)],
+            ['转角', words.anglesOf(window)],
             productRow(window),
-            ['颜色', colourOf(window)],
-            ['开启扇', namesOf(window, 'labelsLeafActive')],
-            ['玻璃', glassOf(window)],
+            ['颜色', words.colourOf(window)],
+            ['开启扇', words.namesOf(window, 'labelsLeafActive')],
+            ['玻璃', words.glassOf(window)],
             ['玻璃开孔', window.holes.join('、')],
-            ['纱网', namesOf(window, 'labelsFanYarn')],
-            ['五金', namesOf(window, 'labelsMetalTotal')],
-            ['包套', casingsOf(window)],
+            ['纱网', words.screensOf(window)],
+            ['五金', words.namesOf(window, 'labelsMetalTotal')],
+            ['包套', words.casingsOf(window)],
+            ...words.answersOf(window).filter(([, answer]) => !NOTHING.includes(answer)),
             ['安装位置', window.plan.install],
-            ['备注', remarksOf(window)],
+            ['备注', words.remarksOf(window)],
           ])}
           ${prices.length > 0 ? priceTable(prices) : ''}
           <p class="sum">
@@ -242,7 +165,7 @@ function segments(list: unknown, whole: unknown): string {
 
 /** Frames with their columns and rows, and with the casing that each was asked for. */
 function frameTable(window: SheetWindow): Html {
-  const isCased = window.options.some(({ variable }) => variable === CASING[0]);
+  const isCased = window.options.some(({ variable }) => variable === words.CASING[0]);
   return html`<table>
     <thead>
       <tr>
@@ -298,8 +221,7 @@ const metalTable = ({ metals }: SheetWindow): Html | string =>
 
 /** Bars on the left, all else on the right. */
 function partTables(window: SheetWindow): Html {
-  const { cuts, options } = window;
-  const others = options.filter(({ variable = '' }) => !CASING.includes(variable));
+  const { cuts } = window;
   const table = (title: string, size: string, note: string, rows: SheetWindow['cuts']): Html | string => {
     const isNoted = rows.some((row) => row.note);
     return rows.length > 0
@@ -351,8 +273,7 @@ function partTables(window: SheetWindow): Html {
         '形状',
         cuts.filter(({ isBar }) => !isBar),
       )}
-      ${metalTable(window)}
-      ${facts(others.map(({ hostBale = '', label, value }): Row => [`${hostBale} ${label}`, value]))}
+      ${metalTable(window)} ${facts(words.answersOf(window))}
     </div>
   </div>`;
 }
@@ -365,12 +286,14 @@ export function workSheet({ windows }: Sheet): Html {
       ${windowHead(window, i)} ${pictureOf(window, sketch ?? window.picture(true))}
       <div>
         ${facts([
-          ['洞口', sizeOf(window)],
+          ['洞口', words.sizeOf(window)],
           ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
           productRow(window),
-          ['颜色', colourToMake(window)],
+          ['颜色', words.colourToMake(window)],
+          ['立面弧', words.bowsOf(window)],
+          ['转角', words.anglesOf(window)],
           ['安装位置', plan.install],
-          ['备注', remarksOf(window)],
+          ['备注', words.remarksOf(window)],
         ])}
         ${frames.length > 0 ? frameTable(window) : ''}
       </div>

@@ -1,0 +1,130 @@
+import { PocketType } from '../../../src/static/edit/codes/PocketType';
+import type { FrameInfo, SheetWindow } from './readSheet';
+
+// What sheets say of a window, in words.
+
+/** Of a post between two frames in one plane. */
+const STRAIGHT = 180;
+
+export const number = (value: unknown): string =>
+  typeof value === 'number' ? String(Math.round(value * 10_000) / 10_000) : '';
+
+/** What the frames have under a key, each name once. */
+export const namesOf = ({ frames }: SheetWindow, key: string): string => {
+  const names = frames.flatMap((frame) => [frame[key] ?? []].flat()).flatMap((text) => String(text).split(','));
+  return [...new Set(names)].filter(Boolean).join('、');
+};
+
+export const sizeOf = ({ faces, plan }: SheetWindow): string =>
+  `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
+
+/** Of several, which a customer can measure: around a corner the whole size is no straight line. */
+export const frameSizes = ({ frames }: SheetWindow): string =>
+  frames.length > 1
+    ? `${frames.map(({ bale, height, length }) => `${bale} ${number(length)} × ${number(height)}`).join('，')} mm`
+    : '';
+
+/** What several parts have, behind their numbers unless all have the same. */
+function tellApart(all: readonly (readonly [bale: string | undefined, text: string])[]): string {
+  const kinds = new Map<string, Set<string | undefined>>();
+  for (const [bale, text] of all) kinds.set(text, (kinds.get(text) ?? new Set()).add(bale));
+  const named = [...kinds].filter(([text]) => text);
+  return named.map(([text, bales]) => (kinds.size > 1 ? `${[...bales].join('、')} ${text}` : text)).join('；');
+}
+
+/** Once where both sides are the same, else with the side that each is on. */
+function sidesOf({ colorLabel = '', multiColor }: FrameInfo): string {
+  const [indoors, outdoors, ...more] = colorLabel.split('-');
+  if (indoors === outdoors && !more.length) return indoors!;
+  // A colour whose own name has a hyphen can't be told apart.
+  return multiColor && outdoors && !more.length ? `室内 ${indoors}，室外 ${outdoors}` : colorLabel;
+}
+
+/** The catalog's names, of all frames and posts; the plan itself has only that of one. */
+function catalogColours({ frames, plan, posts }: SheetWindow): string {
+  const name = String(plan.color_made ?? plan.color_name ?? '');
+  const isKnown = frames.some(({ colorLabel }) => colorLabel === name);
+  const known: readonly FrameInfo[] = isKnown ? [...frames, ...posts] : [{ colorLabel: name }];
+  return tellApart(known.map((part) => [part.bale, sidesOf(part)]));
+}
+
+/** As the shop calls them, where it has a name of its own. */
+export function colourOf(window: SheetWindow): string {
+  const { color_made: made, color_name: name } = window.plan;
+  return made && made !== name ? String(name) : catalogColours(window);
+}
+
+/** Bars are taken from the store by the catalog's colour, whatever the shop calls it. */
+export function colourToMake(window: SheetWindow): string {
+  const [name, made] = [colourOf(window), catalogColours(window)];
+  return made && made !== name ? `${name}（${made}）` : name;
+}
+
+/** The glass of each pane, where it is known and not the same. */
+function mixedGlass({ cuts, panes }: SheetWindow): string {
+  const glasses = cuts.filter(({ bale, size }) => size.includes('×') && panes.some(({ name }) => name === bale));
+  const isMixed = glasses.some(({ name }) => name !== glasses[0]!.name);
+  return isMixed ? tellApart(glasses.map(({ bale, name }) => [bale, name])) : '';
+}
+
+/** Whether the words for a customer name a single pane. */
+export const namesPanes = (window: SheetWindow): boolean =>
+  window.notes.some(({ pane }) => pane) || mixedGlass(window) !== '';
+
+/** A single pane is called by its thickness alone. What is paid for without glass says so. */
+export function glassOf(window: SheetWindow): string {
+  const names = mixedGlass(window) || namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
+  const missing = window.panes.filter(({ isEmpty }) => isEmpty).length;
+  return [names, missing && `${missing} 处不含玻璃`].filter(Boolean).join('，');
+}
+
+/** The design may have screens that nobody has ordered. */
+export function screensOf(window: SheetWindow): string {
+  const missing = window.panes.filter(({ isUnscreened }) => isUnscreened).length;
+  const isNone = missing > 0 && !window.panes.some(({ cover }) => cover === 'screen');
+  return [!isNone && namesOf(window, 'labelsFanYarn'), missing && `${missing} 处不含纱网`].filter(Boolean).join('，');
+}
+
+/** Frames that are bent along their width, and the posts between frames that stand at an angle. */
+export const bowsOf = ({ frames }: SheetWindow): string => tellApart(frames.map(({ bale, bow = '' }) => [bale, bow]));
+export const anglesOf = ({ posts }: SheetWindow): string =>
+  tellApart(
+    posts.map(({ angle, bale, label }) => [
+      bale,
+      angle === STRAIGHT || label.includes(`${angle}°`) ? label : `${label} ${angle}°`,
+    ]),
+  );
+
+/** The answers to what was asked for the order, beside the casing. */
+export function answersOf({ options }: SheetWindow): readonly (readonly [question: string, answer: string])[] {
+  const others = options.filter(({ variable = '' }) => !CASING.includes(variable));
+  return [...new Set(others.map(({ label = '' }) => label))].map((question) => {
+    const answers = others.filter(({ label = '' }) => label === question);
+    return [question, tellApart(answers.map(({ hostBale, value }) => [hostBale, String(value || '')]))];
+  });
+}
+
+/** By these names each frame is asked for the kind of its casing, for boards and cover plates. */
+export const CASING = ['btlx', 'btcl', 'btkb'];
+const { POCKET_DOUBLE_CENTER_NOPLATE, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
+const WITHOUT_PLATES = [POCKET_INSIDE, POCKET_OUTSIDE, POCKET_DOUBLE_CENTER_NOPLATE];
+
+/** It goes around the whole opening, also where the window is only a part of it. */
+export function casingOf({ opening, options }: SheetWindow, { partID }: FrameInfo): string {
+  const answerTo = (question: string): unknown =>
+    options.find(({ hostID, variable }) => hostID === partID && variable === question)?.value;
+  const [kind = POCKET_NONE, boards, plates] = CASING.map(answerTo) as (string | undefined)[];
+  if (kind === POCKET_NONE) return kind;
+  const around = opening ? `（洞口 ${opening.map(number).join('\u00A0×\u00A0')}）` : '';
+  return [kind, boards, WITHOUT_PLATES.includes(kind) ? '' : plates].filter(Boolean).join('、') + around;
+}
+
+/** What there is of them; most windows have none. */
+export const casingsOf = (window: SheetWindow): string =>
+  tellApart(window.frames.map((frame) => [frame.bale, casingOf(window, frame).replace(POCKET_NONE, '')]));
+
+/** What the shop has written to the line, and on the drawing. */
+export const remarksOf = ({ notes, remark }: SheetWindow): string =>
+  [...new Set([remark, ...notes.map(({ pane, text }) => (pane ? `${pane} ${text}` : text))])]
+    .filter(Boolean)
+    .join('\n');
