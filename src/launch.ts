@@ -10,5 +10,8 @@ export function launch(): void {
   phone.onLowMemory(() => toast('内存不足,可能导致应用崩溃'));
   phone.onReconnect(async () => (await import('./comm/keptPlans')).tellOfKeptPlans());
   phone.onReconnect(renewPictures);
+  const sendPhotos = async (): Promise<void> => (await import('./comm/orders/sendPhoto')).sendLeftPhotos();
+  phone.onReconnect(sendPhotos);
+  setTimeout(sendPhotos, DELAY);
   if (phone.canInstall) setTimeout(async () => (await import('./appUpdater')).appUpdater.checkUpdate(), DELAY);
 }

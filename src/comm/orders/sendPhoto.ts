@@ -5,12 +5,9 @@ import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
 import { platformAddress } from '../askPlatform';
 import { dropCopies } from '../dropCopies';
-import { once } from '../once';
-import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
+import { errorOf, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
 import { isDecided } from '../press';
-import { readJson, removeData, saveData } from '../tooler';
-
-const QUESTION = { title: '照片没有上传', content: '没有收到服务器的回复，是否重新上传？' };
+import { readJson, removeData, saveData, toast } from '../tooler';
 
 /** On its way to an order. By the id the server has it once, however often it is sent. */
 interface Sending {
@@ -20,42 +17,71 @@ interface Sending {
 
 const placeOf = (orderid: string): string => `${StorageUtil.PHOTO}${orderid} ${accountOf()}`;
 
-/**
- * Sends a photo of the building site, one at a time. The answer has the names of all photos of the order. Who took it with
- * the app has it nowhere else, so it is kept until it has arrived or isn't wanted any more.
- */
-export const sendPhoto = (orderid: string, file: string): Result<ReplyEnvelope> =>
-  send(orderid, { file, request_id: UUIDUtil.createUID() });
+/** Earlier versions have kept a single one. */
+const waitingIn = (place: string): readonly Sending[] =>
+  [readJson<Sending | readonly Sending[]>(place) ?? []].flat() as readonly Sending[];
 
-/** Phones end an app that nobody sees, also over a slow upload: the photo is offered again. Null when there is none. */
-export async function resumePhoto(orderid: string): Result<ReplyEnvelope> {
-  const place = placeOf(orderid);
-  const left = readJson<Sending>(place);
-  const letGo = left && (await take(place)); // it may be on its way in another tab
-  if (!letGo) return null;
-  letGo();
-  if ((await phone.files.exists(left.file)) && (await phone.ask(QUESTION))) return send(orderid, left);
-  removeData(place);
-  void dropCopies(left.file);
-  return null;
+function keep(place: string, photos: readonly Sending[]): void {
+  if (photos.length) saveData(place, JSON.stringify(photos));
+  else removeData(place);
 }
 
-async function send(orderid: string, sending: Sending): Result<ReplyEnvelope> {
-  const { file, request_id } = sending;
-  return once(`photo ${orderid}`, async () => {
-    const place = placeOf(orderid);
-    const letGo = await take(place);
-    saveData(place, JSON.stringify(sending));
-    try {
-      for (;;) {
-        const fields = { orderid, request_id };
-        const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading: '上传中' });
-        if (isDecided(answer) || !(await phone.ask(QUESTION))) return answer;
+/** By their place. */
+const underWay = new Map<string, Result<ReplyEnvelope>>();
+
+/**
+ * Sends a photo of the building site. Who took it with the app has it nowhere else, and often there is no network where a
+ * window is measured: it waits on the device until it has arrived.
+ */
+export function sendPhoto(orderid: string, file: string): Result<ReplyEnvelope> {
+  const place = placeOf(orderid);
+  keep(place, [...waitingIn(place), { file, request_id: UUIDUtil.createUID() }]);
+  return sendPhotos(orderid);
+}
+
+/**
+ * Sends what waits for an order, one after the other.
+ * @returns the answer to the last one, with the names of all photos of the order; null without one, as the user has been told
+ */
+export function sendPhotos(orderid: string): Result<ReplyEnvelope> {
+  const place = placeOf(orderid);
+  const sending = underWay.get(place) ?? sendAll(orderid, place).finally(() => underWay.delete(place));
+  underWay.set(place, sending);
+  return sending;
+}
+
+/** Of all orders: nobody has to remember where they have taken some. */
+export async function sendLeftPhotos(): Promise<void> {
+  const end = ` ${accountOf()}`;
+  const places = phone.storage.keys().filter((key) => key.startsWith(StorageUtil.PHOTO) && key.endsWith(end));
+  for (const place of places)
+    if (await sendPhotos(place.slice(StorageUtil.PHOTO.length, -end.length))) toast('保存在本机的照片已上传');
+}
+
+async function sendAll(orderid: string, place: string): Result<ReplyEnvelope> {
+  const letGo = waitingIn(place).length > 0 && (await take(place)); // another tab may be at it
+  if (!letGo) return null;
+  let last: Awaited<Result<ReplyEnvelope>> = null;
+  try {
+    for (let next; (next = waitingIn(place)[0]);) {
+      const { file, request_id } = next;
+      const fields = { orderid, request_id };
+      const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading: '上传中' });
+      if (isDecided(answer)) {
+        if (isSuccess(answer.data)) last = answer;
+        else toast(errorOf(answer.data, '上传失败'));
+      } else if (await phone.files.exists(file)) {
+        toast('上传失败，照片已保存在本机，联网后会自动上传');
+        return null;
       }
-    } finally {
-      removeData(place);
-      letGo?.();
+      keep(
+        place,
+        waitingIn(place).filter((photo) => photo.request_id !== request_id),
+      );
       void dropCopies(file);
     }
-  });
+    return last;
+  } finally {
+    letGo();
+  }
 }

@@ -6,9 +6,9 @@ import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { resumePhoto, sendPhoto } from '@phone/comm/orders/sendPhoto';
-import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
-import { readData, toast } from '@phone/comm/tooler';
+import { sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
+import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import { readData } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';
 import { type OpenPage, phone } from '@phone/platform/Phone';
@@ -64,8 +64,12 @@ export class OrderDetailModel {
     void store.needMember();
     if (!Object.keys(store.formTypeMap).length) void store.loadFormTypeMap();
     if (await this.reload()) this.copies.see(this);
-    const photo = !this.isFactory && (await resumePhoto(this.orderId));
-    if (photo) this.showPhotos(photo);
+    await this.sendLeft();
+  }
+
+  /** Photos that were taken without a network. */
+  async sendLeft(): Promise<void> {
+    if (!this.isFactory) this.showPhotos(await sendPhotos(this.orderId));
   }
 
   onShow(): void {
@@ -200,10 +204,7 @@ export class OrderDetailModel {
   }
 
   private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {
-    if (!reply) return toast('上传失败');
-    const { datas } = reply.data;
-    if (isSuccess(reply.data) && Array.isArray(datas)) this.imgs = datas as string[];
-    else toast(errorOf(reply.data, '上传失败'));
+    if (Array.isArray(reply?.data.datas)) this.imgs = reply.data.datas as string[];
   }
 
   onRemove(url: string, frame: PageFrame): void {

@@ -10,7 +10,7 @@ import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { resumePhoto, sendPhoto } from '@phone/comm/orders/sendPhoto';
+import { sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
@@ -101,8 +101,12 @@ export class BaseDetailModel {
     void this.batch.onLoad();
     void useStore().needMember();
     if (await this.load(this.type === 'order_center')) this.copies.see(this);
-    const photo = this.isOrder && (await resumePhoto(this.id));
-    if (photo) this.showPhotos(photo);
+    await this.sendLeft();
+  }
+
+  /** Photos that were taken without a network. */
+  async sendLeft(): Promise<void> {
+    if (this.isOrder) this.showPhotos(await sendPhotos(this.id));
   }
 
   onShow(): void {
@@ -255,8 +259,8 @@ export class BaseDetailModel {
   }
 
   private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {
-    if (reply && !isSuccess(reply.data)) return toast(errorOf(reply.data));
-    if (!Array.isArray(reply?.data.datas)) return void this.reload(); // it may have arrived
+    if (!reply) return;
+    if (!Array.isArray(reply.data.datas)) return void this.reload();
     this.photos = reply.data.datas as string[];
     toast('上传成功');
   }

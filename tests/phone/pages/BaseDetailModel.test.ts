@@ -3,6 +3,7 @@ import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { accountOf } from '@phone/comm/account/renewSession';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
+import { sendLeftPhotos } from '@phone/comm/orders/sendPhoto';
 import { saveData } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { BaseDetailModel } from '@phone/pages/orderDetailKX/BaseDetailModel';
@@ -242,29 +243,38 @@ test('photos come and go', async () => {
   model.removePhoto(model.photoUrls[1]!, confirm);
   await until(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));
   expect(sent('imgdelete')).toMatchObject([{ orderid: '7001', filename: 'b.jpg' }]);
-  // One that doesn't arrive is sent again for as long as the user wants it to be.
-  const { imgup } = replies;
-  replies.imgup = new Error('网络连接失败');
-  vi.spyOn(phone, 'ask').mockImplementationOnce(async () => {
-    replies.imgup = imgup;
-    return true;
-  });
-  await addPhoto();
-  const [, lost, repeat] = sent('imgup');
-  expect([model.photos.length, repeat]).toEqual([3, lost]);
-  replies.imgup = new Error('网络连接失败');
-  phone.agrees = false;
-  await addPhoto();
-  expect(sent('imgup')).toHaveLength(4);
 });
 
-test('a photo that was on its way when the app was ended is offered once, and sent as the same one', async () => {
+test('photos that are taken without a network wait for it, each is sent as the same one, and once', async () => {
+  const { imgup } = replies;
+  replies.imgup = new Error('网络连接失败');
+  const model = await open('order_center');
+  for (const name of ['_doc/hall.jpg', '_doc/wall.jpg']) {
+    await phone.files.write(name, 'x');
+    phone.images = [name];
+    await model.addPhoto();
+  }
+  expect(phone.toasts.at(-1)).toBe('上传失败，照片已保存在本机，联网后会自动上传');
+  const [first] = sent('imgup');
+  phone.requests.length = 0;
+  replies.imgup = imgup;
+  await sendLeftPhotos();
+  await sendLeftPhotos();
+  const [again, second, ...others] = sent('imgup');
+  expect([again, second!.orderid, second!.request_id === first!.request_id, others]).toEqual([
+    first,
+    '7001',
+    false,
+    [],
+  ]);
+});
+
+test('a photo that was on its way when the app was ended is sent as the same one', async () => {
   await phone.files.write('_doc/wall.jpg', 'x');
   saveData(`photo 7001 ${accountOf()}`, JSON.stringify({ file: '_doc/wall.jpg', request_id: 'r1' }));
   expect((await open('order_center')).photos).toHaveLength(3);
   expect((await open('order_center')).photos).toHaveLength(2); // as the server has them here
   expect(sent('imgup')).toEqual([expect.objectContaining({ orderid: '7001', request_id: 'r1' })]);
-  expect(phone.questions).toHaveLength(1);
 });
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {

@@ -133,7 +133,6 @@ test('after a lost answer the page says where the order is', async () => {
 test('a photo that doesn’t arrive changes nothing', async () => {
   const model = await open('门店订单');
   phone.images = ['_doc/gone.jpg']; // can't be made smaller, and goes as it is
-  phone.agrees = false; // nor is it sent again
   for (const reply of [new Error('网络连接失败'), { code: 400, datas: { error: '图片过大' } }, 'no JSON']) {
     replies.imgup = reply;
     await model.onOpenFile();
