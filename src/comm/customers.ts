@@ -6,7 +6,6 @@ import { askPlatform, changePlatform } from './askPlatform';
 import { loadRecord } from './loadRecord';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 import { isDecided } from './press';
-import { toast } from './tooler';
 
 /** Somebody the store designs and sells windows for. */
 export interface CustomerRecord {
@@ -39,20 +38,6 @@ export const isSomebodyElse = (
   name: string,
   phone: string,
 ): boolean => true_name !== name && mob_phone !== phone;
-
-/**
- * The address that an order gets with its customer: theirs, if there is one. Who has typed another one reads so.
- * @param before whom the form was filled in for so far
- */
-export function addressWith(
-  { project_address: address = '' }: CustomerRecord,
-  typed: string,
-  before: CustomerRecord | null,
-): string {
-  if (!typed || typed === address || typed === before?.project_address) return address;
-  if (address) toast(`工程地址“${typed}”已换成顾客的“${address}”`);
-  return address || (before ? '' : typed);
-}
 
 export const askCustomers = <T = any>(
   call: 'list' | 'create' | 'update' | 'delete',

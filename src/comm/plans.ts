@@ -14,7 +14,15 @@ export interface PlanRecord {
   readonly user_name?: string;
   readonly customername?: string;
   readonly customertel?: string;
+  /** In the store's list of customers. */
+  readonly customerID?: string;
   readonly project_address?: string;
+  readonly community_name?: string;
+  /** Names of province, city and district, parted by blanks, and their ids. */
+  readonly area_info?: string;
+  readonly province_id?: string;
+  readonly city_id?: string;
+  readonly area_id?: string;
   /** Number of the order that works by it. */
   readonly order_sn?: string;
   /** That one's `edit_time`. */

@@ -36,9 +36,12 @@ export function onBack(guard: BackGuard): void {
   onBeforeUnmount(phone.pages.guard(usePage(), guard));
 }
 
-/** What a form holds, to compare. The ids of a region follow its names, and may come later. */
+/** Ids of a region, and who a name stands for: they follow what can be read, and may come later. */
+const FOLLOWING: readonly string[] = ['area_arr', 'buyer_id', 'linked'];
+
+/** What a form holds, to compare. */
 export const textOf = (contents: unknown): string =>
-  JSON.stringify(contents, (key, part: unknown) => (key === 'area_arr' ? undefined : part)) ?? '';
+  JSON.stringify(contents, (key, part: unknown) => (FOLLOWING.includes(key) ? undefined : part)) ?? '';
 
 /**
  * The back key closes what lies over the page, not the page.

@@ -1,6 +1,7 @@
+import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { pick } from '@edit/framework/records/pick';
 import {
   addCustomer,
-  addressWith,
   askCustomers,
   type CustomerRecord,
   giveUpCustomer,
@@ -9,10 +10,11 @@ import {
 } from '../customers';
 import { askPlatform } from '../askPlatform';
 import { FormEdits } from '../FormEdits';
-import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import { mayReplace } from '../mayReplace';
 import { once } from '../once';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import type { PlanRecord } from '../plans';
 import { sendRenewed } from '../press';
 import { readSettings } from '../readSettings';
 import { completeRegion } from '../regions';
@@ -42,6 +44,9 @@ const empty = () => ({
 
 type OrderFields = ReturnType<typeof empty>;
 
+/** Whom the order is for. */
+const PERSON = ['customername', 'customertel', 'area_info', 'community_name', 'project_address'] as const;
+
 const fieldsOf = (customer: CustomerRecord) => ({
   buyer_id: customer.id,
   customername: customer.true_name ?? '',
@@ -51,6 +56,16 @@ const fieldsOf = (customer: CustomerRecord) => ({
   area_info: customer.area_info ?? '',
   area_arr: [customer.province_id ?? '', customer.city_id ?? '', customer.area_id ?? ''],
 });
+
+/** Null for plans of several people. Else the newest plan says it: their number may have been corrected there. */
+function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
+  const [newest, ...others] = [...plans].sort((one, other) => Number(other.edit_time) - Number(one.edit_time));
+  if (!newest?.customername) return null;
+  const { customerID: id = '', customername: true_name, customertel: mob_phone = '' } = newest;
+  const isAnother = ({ customername = '', customertel = '' }: PlanRecord): boolean =>
+    isSomebodyElse({ true_name, mob_phone }, customername, customertel);
+  return others.some(isAnother) ? null : { ...newest, id, true_name, mob_phone: tidyMobile(mob_phone) };
+}
 
 const customerOf = (fields: OrderFields): CustomerRecord => ({
   id: fields.buyer_id,
@@ -69,6 +84,17 @@ export class BatchOrder {
   fields = empty();
   /** The linked customer as it was chosen or saved. */
   private linked: CustomerRecord | null = null;
+  /** Looks for the customer of the plans. */
+  private linking: Promise<void> = Promise.resolve();
+  private readonly filling = new PersonFilling<(typeof PERSON)[number]>({
+    name: 'customername',
+    tel: 'customertel',
+    region: 'area_info',
+    community: 'community_name',
+    address: 'project_address',
+  });
+  /** Whom the plans were for when the form was opened last. */
+  private buyer = '';
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
   customEditInfo: { readonly customer_edit?: string } = {};
@@ -111,14 +137,42 @@ export class BatchOrder {
 
   /** Puts region and community before the address. */
   insertArea(): void {
-    const { area_info, community_name, project_address } = this.fields;
-    this.fields.project_address = [area_info, community_name, project_address].join(' ');
+    this.fields.project_address = this.filling.insertRegion(pick(this.fields, ...PERSON));
+  }
+
+  /** @param plans to be ordered. The form begins with their customer, and keeps what was filled in until that is another one */
+  open(plans: readonly PlanRecord[]): void {
+    const buyer = buyerOf(plans);
+    const text = JSON.stringify(buyer && fieldsOf(buyer));
+    if (!buyer || text === this.buyer) return;
+    this.buyer = text;
+    this.fill({ ...buyer, id: '' });
+    this.linked = null;
+    if (buyer.id) this.linking = this.link(buyer.id);
+  }
+
+  /** A plan may have been given to somebody else since, and still name its first customer. */
+  private async link(id: string): Promise<void> {
+    const { fields } = this;
+    const wish = { keyword: fields.customername, currentPage: 1, pageSize: 100, clerk_id: 'all' };
+    const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', wish);
+    const known = reply?.data.datas?.list?.find((one) => one.id === id);
+    if (!known || this.linked || isSomebodyElse(known, fields.customername, fields.customertel)) return;
+    this.linked = known;
+    fields.buyer_id = id;
   }
 
   chooseCustomer(customer: CustomerRecord): void {
-    const project_address = addressWith(customer, this.fields.project_address, this.linked);
-    this.errors.take(this.fields, { ...fieldsOf(customer), project_address });
+    this.fill(customer);
     this.linked = customer;
+  }
+
+  private fill(customer: CustomerRecord): void {
+    const next = fieldsOf(customer);
+    const { notice, texts } = this.filling.choose(pick(this.fields, ...PERSON), pick(next, ...PERSON));
+    const area_arr = texts.area_info === next.area_info ? next.area_arr : []; // else they are looked up
+    this.errors.take(this.fields, { ...texts, area_arr, buyer_id: next.buyer_id });
+    if (notice) toast(notice);
   }
 
   /** All that was filled in, and what was sent of it without an answer. */
@@ -130,6 +184,7 @@ export class BatchOrder {
   restore({ linked, unanswered, ...fields }: BatchOrder['contents']): void {
     Object.assign(this.fields, fields);
     if (fields.buyer_id) this.linked = linked ?? customerOf(fields); // drafts of earlier versions don't say
+    this.filling.begin(pick(fieldsOf(this.linked ?? { id: '' }), ...PERSON));
     this.order.resume(unanswered);
   }
 
@@ -152,6 +207,7 @@ export class BatchOrder {
     if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
     if (!isMobile(customertel)) return toast('手机号码格式错误');
     if (!(await completeRegion(this.fields))) return;
+    await this.linking;
     await once('customer', async () => {
       const reply = await sendRenewed(() => (this.fields.buyer_id ? this.changeCustomer() : this.createCustomer()));
       if (reply) toast(isSuccess(reply.data) ? '保存成功' : errorOf(reply.data));
@@ -190,6 +246,7 @@ export class BatchOrder {
   async submit(planname: string, ids: readonly string[]): Promise<boolean> {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
+    await this.linking;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;

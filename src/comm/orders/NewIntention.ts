@@ -1,5 +1,7 @@
+import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { pick } from '@edit/framework/records/pick';
 import { platformAddress } from '../askPlatform';
-import { addressWith, type CustomerRecord, isSomebodyElse } from '../customers';
+import { type CustomerRecord, isSomebodyElse } from '../customers';
 import { dropCopies } from '../dropCopies';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -23,6 +25,16 @@ const empty = () => ({
   order_message: '',
 });
 
+/** Whom it is for. */
+const PERSON = ['buyer_name', 'buyer_phone', 'area_info', 'street'] as const;
+
+const personOf = (customer: CustomerRecord | null) => ({
+  buyer_name: customer?.true_name ?? '',
+  buyer_phone: customer?.mob_phone ?? '',
+  area_info: customer?.area_info || (readData('area_info') ?? ''),
+  street: customer?.project_address ?? '',
+});
+
 type IntentionFields = ReturnType<typeof empty>;
 
 /** Sends an intention, whose pictures go along as files. Their paths are in the order in which they are numbered. */
@@ -43,6 +55,12 @@ export class NewIntention {
   images: string[] = [];
   /** Whom the form was filled in for. */
   private customer: CustomerRecord | null = null;
+  private readonly filling = new PersonFilling<(typeof PERSON)[number]>({
+    name: 'buyer_name',
+    tel: 'buyer_phone',
+    region: 'area_info',
+    address: 'street',
+  });
   /** The name may be typed, else it comes from the list of customers. */
   is_add = true;
   readonly errors = new FormErrors<IntentionFields>({
@@ -75,6 +93,7 @@ export class NewIntention {
   /** @param contents as they were when the app was ended */
   restore({ unanswered, ...contents }: NewIntention['contents']): void {
     Object.assign(this, contents);
+    this.filling.begin(personOf(contents.customer));
     this.order.resume(unanswered);
   }
 
@@ -91,6 +110,7 @@ export class NewIntention {
     this.fields = empty();
     this.images = [];
     this.customer = null;
+    this.filling.begin(personOf(null));
     this.errors.clear();
   }
 
@@ -108,15 +128,11 @@ export class NewIntention {
   }
 
   async choose(customer: CustomerRecord): Promise<void> {
-    const { area_info, mob_phone, true_name } = customer;
-    const street = addressWith(customer, this.fields.street, this.customer);
+    const { notice, texts } = this.filling.choose(pick(this.fields, ...PERSON), personOf(customer));
     this.customer = customer;
-    this.errors.take(this.fields, {
-      buyer_name: true_name ?? '',
-      buyer_phone: mob_phone ?? '',
-      street,
-    });
-    if (area_info) await this.takeArea(area_info);
+    this.errors.take(this.fields, texts);
+    if (notice) toast(notice);
+    await this.takeArea(texts.area_info);
   }
 
   /** Empty for somebody who isn't a customer yet. */

@@ -280,6 +280,7 @@ export class BaseDetailModel {
   startBatch(): boolean {
     if (!this.canOrder()) return false;
     this.batch.fields.order_remark = this.info?.order_remark ?? '';
+    this.batch.open((this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id)));
     return true;
   }
 

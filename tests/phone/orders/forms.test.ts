@@ -3,6 +3,7 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { EditForm } from '@phone/comm/orders/EditForm';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
 import type { OrderRecord } from '@phone/comm/orders/records';
+import type { PlanRecord } from '@phone/comm/plans';
 import { SearchForm, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
@@ -100,16 +101,16 @@ test('an intention with pictures is one upload, and the next one begins anew', a
   expect([reload.mock.calls.length, phone.toasts, form.fields.buyer_name]).toEqual([1, ['意向单创建成功'], '']);
 });
 
-test('an address that was typed gives way to the chosen customer’s, with a word', async () => {
+test('an address that was typed stays with the customer who is chosen, and goes to no other one', async () => {
   const form = new NewIntention(true, () => {});
   await form.open();
   form.fields.street = '松江路8号';
+  await form.choose({ id: '801', true_name: '周雅琴', mob_phone: '13000000101', project_address: '滨湖路10号' });
+  expect(form.fields).toMatchObject({ ...buyer, street: '松江路8号', ...AREA });
+  form.fields.street = '松江路9号';
   await form.choose({ id: '802', true_name: '罗文博' });
-  expect([form.fields.street, phone.toasts]).toEqual(['松江路8号', []]);
-  await form.choose({ id: '801', true_name: '周雅琴', project_address: '滨湖路10号' });
-  expect([form.fields.street, phone.toasts]).toEqual(['滨湖路10号', ['工程地址“松江路8号”已换成顾客的“滨湖路10号”']]);
-  await form.choose({ id: '802', true_name: '罗文博' });
-  expect([form.fields.street, phone.toasts.length]).toEqual(['', 1]);
+  expect(form.fields).toMatchObject({ buyer_name: '罗文博', buyer_phone: '', street: '' });
+  expect(phone.toasts).toEqual(['“松江路9号”已换成“罗文博”的资料']);
 });
 
 test.each([
@@ -208,6 +209,34 @@ test('several plans for one customer', async () => {
     area_arr: AREA.area_arr,
     addr_info: `${AREA.area_info} 云栖 2栋`,
   });
+});
+
+const plan = { id: '5001', customername: '周雅琴', customertel: '13000000199', customerID: '801', edit_time: 2 };
+const flat = { project_address: '滨湖路10号2栋', area_info: AREA.area_info };
+
+test.each<[string, PlanRecord[], object]>([
+  [
+    'the customer of the newest plan',
+    [
+      { ...plan, customertel: '13000000101', edit_time: 1 },
+      { ...plan, ...flat },
+    ],
+    { ...flat, buyer_id: '801' },
+  ],
+  [
+    'nobody for plans of several people',
+    [plan, { id: '5002', customername: '罗文博', customertel: '13000000111' }],
+    { customername: '', customertel: '' },
+  ],
+  ['somebody unknown where the plan was renamed', [{ ...plan, customername: '李' }], { buyer_id: '' }],
+])('an order begins with %s', async (_which, plans, expected) => {
+  replies['fnn=list'] = { code: 200, datas: { list: [customer] } };
+  const form = new BatchOrder();
+  form.open(plans);
+  await vi.waitFor(() => expect(form.fields).toMatchObject({ customertel: plan.customertel, ...expected }));
+  form.fields.project_address = '滨湖路10号2栋501';
+  form.open(plans);
+  expect(form.fields.project_address).toBe('滨湖路10号2栋501');
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {

@@ -53,6 +53,7 @@ test.each<[string, Person, Step[], Person, string?]>([
   ],
   ['what isn’t known of the next one is empty', SUN, [{ choose: CUI }], CUI],
   ['what was typed for another one isn’t theirs', SUN, [NEW_FLAT, { choose: HUANG }], HUANG, LOST],
+  ['nor when their name is typed over the other', SUN, [NEW_FLAT, { name: '黄' }, { choose: HUANG }], HUANG, LOST],
   [
     'a mistaken choice leaves nothing behind',
     EMPTY,

@@ -101,13 +101,15 @@ export class PersonFilling<K extends string> {
     return Object.fromEntries(keysOf(next).map((key) => [key, text(key)])) as Texts<K>;
   }
 
-  /** Whether what was typed is about who is chosen. Part of a name was typed to find them. */
-  private isAbout(before: Filled<K>, next: Texts<K>): boolean {
+  /** Whether what was typed is about who is chosen. */
+  private isAbout({ given, texts }: Filled<K>, next: Texts<K>): boolean {
     const { name, tel } = this.keys;
-    const { texts } = before;
-    if (!texts[name] || !next[name] || texts[name] === next[name]) return true;
-    if (texts[tel] && texts[tel] === next[tel]) return true;
-    return isTyped(before, name) && next[name].includes(texts[name]);
+    if (!next[name] || (texts[tel] && texts[tel] === next[tel])) return true;
+    const known = given?.[name] ?? '';
+    if (texts[name] === known) return !known || known === next[name];
+    // A name is typed to find somebody, also over another one, whose number stands there yet.
+    const isOverAnother = texts[tel] !== '' && texts[tel] === given?.[tel];
+    return !isOverAnother && next[name].includes(texts[name]);
   }
 
   private noticeOf(before: Filled<K>, person: Texts<K>): string {
