@@ -96,6 +96,11 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   await button('取消').click();
   await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
   expect(alerts, 'who only looked isn’t asked').toHaveLength(1);
+
+  new ProjectExportPriceCommand(plan).execute();
+  const { amount } = plan.price!;
+  views.price!.setVisible(true);
+  expect(plan.price!.amount, 'the shop’s own prices, as the user was told').toBe(amount);
 });
 
 test.each([
