@@ -137,7 +137,8 @@ export const STORE_ORDERS: Endpoints = {
 export const FACTORY_ORDERS: Endpoints = {
   ...shared(ofFactory),
   'orders/storeconfirm': change(({ backend, fields, member }) => {
-    backend.factoryOrders.confirm(member, fields.id('id'), fields.text('storeConfirm_comment'));
+    const comment = fields.text('storeConfirm_comment');
+    backend.factoryOrders.confirm(member, fields.id('id'), comment, fields.number('base_time'));
     return '订单确认成功';
   }),
 };

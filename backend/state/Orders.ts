@@ -340,11 +340,12 @@ export class Orders {
     this.lines.steer(row, Object.fromEntries(ofLines));
   }
 
-  /** The store agrees to what the factory asks, once. */
-  confirm(member: Member, id: string, comment: string): void {
+  /** The store agrees to what the factory asks, once. @param base see `requireSeen` */
+  confirm(member: Member, id: string, comment: string, base?: number): void {
     const row = this.find(member, id);
     const { storeConfirm_order: wish } = recordOf(row);
     if (wish !== '1') throw new Refusal('该订单无需确认或已确认');
+    requireSeen(row, '订单', base, this.lines.of(row));
     this.lines.requirePlans(row);
     this.write(row, { storeConfirm_order: '2', storeConfirm_comment: comment });
   }

@@ -198,8 +198,8 @@ describe('the way of an order', () => {
     const id = await order(owner, []);
     for (const staten of [2, 3, 4]) await go(id, staten);
     const { order_id: made } = (await factory())[0];
-    const confirm = () =>
-      owner.call('erp orders/storeconfirm', { id: made, storeConfirm_comment: '同意', erpservice: 1 });
+    const confirm = (more = {}) =>
+      owner.call('erp orders/storeconfirm', { id: made, storeConfirm_comment: '同意', erpservice: 1, ...more });
     expect((await confirm()).code).toBe(400);
     await control(`orders/${made}`, { storeConfirm_order: '1', order_state: '21' });
     const counts = async () => (await owner.call('erp orders/getnum', { erpservice: '1' })).datas;
@@ -210,7 +210,9 @@ describe('the way of an order', () => {
       '21': '1',
       '10': '0',
     });
-    expect((await confirm()).code).toBe(200);
+    const { changed_time } = (await factory())[0];
+    expect((await confirm({ base_time: changed_time - 1 })).datas.error).toContain('已修改该订单，请核对后重试');
+    expect((await confirm({ base_time: changed_time })).code).toBe(200);
     expect((await confirm()).code).toBe(400);
     expect(await counts()).toMatchObject({ storeConfirm_order: '0', '2': '1', storeConfirm_2: '1' });
     const waiting = await owner.call('erp orders/list', { storeConfirm_order: 2, currentPage: 1, erpservice: 1 });

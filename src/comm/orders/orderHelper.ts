@@ -4,9 +4,9 @@ import { mayOrder } from '../keptPlans';
 import type { Fields } from '../plusHttp';
 import { sendChange } from '../sendChange';
 import { readData } from '../tooler';
-import { askOrders, type OrderCall } from './askOrders';
+import { askFactory, askOrders, type OrderCall } from './askOrders';
 import { getStateLabel, nextState, previousState } from './orderStates';
-import type { OrderGoodsLine, OrderRecord } from './records';
+import type { FactoryOrder, OrderGoodsLine, OrderRecord } from './records';
 
 interface Change {
   readonly order: string;
@@ -26,6 +26,13 @@ export const moveOrder = (
 
 export const deleteOrder = ({ changed_time: base_time, order_id: id }: OrderRecord, done?: string): Promise<boolean> =>
   changeOrder('delete', { id, base_time }, { done, order: id });
+
+/** Gives the factory the store's word. */
+export const confirmOrder = (
+  { changed_time: base_time, order_id: id }: FactoryOrder,
+  storeConfirm_comment: string,
+): Promise<boolean> =>
+  sendChange(`factory ${id}`, () => askFactory('storeconfirm', { id, storeConfirm_comment, base_time }));
 
 /** Stands before the question whether an order goes on. */
 export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): string {

@@ -7,14 +7,13 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
-import { changeOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
-import { sendChange } from '@phone/comm/sendChange';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
@@ -210,13 +209,9 @@ export class BaseDetailModel {
 
   /** True when the factory has the store's word. */
   async confirmOrder(storeConfirm_comment: string): Promise<boolean> {
-    const isDone = await sendChange(`factory ${this.id}`, () =>
-      askFactory('storeconfirm', { id: this.id, storeConfirm_comment }),
-    );
-    if (isDone) {
-      void this.reload();
-      phone.events.emit('update', { msg: '确认了订单' });
-    }
+    const isDone = await confirmOrder(this.order, storeConfirm_comment);
+    void this.reload(); // who is refused looks at what has changed
+    if (isDone) phone.events.emit('update', { msg: '确认了订单' });
     return isDone;
   }
 

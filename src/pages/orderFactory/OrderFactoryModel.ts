@@ -1,10 +1,10 @@
 import { askFactory } from '@phone/comm/orders/askOrders';
+import { confirmOrder } from '@phone/comm/orders/orderHelper';
 import type { FactoryOrder } from '@phone/comm/orders/records';
 import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { PagedList } from '@phone/comm/PagedList';
 import type { Fields } from '@phone/comm/plusHttp';
-import { sendChange } from '@phone/comm/sendChange';
 import { phone } from '@phone/platform/Phone';
 
 /** "order_20" asks for a state, "storeConfirm_1" for the store's word. */
@@ -24,8 +24,8 @@ export class OrderFactoryModel {
     ask: (fields) => askFactory('list', fields),
   });
   readonly counts = new StateCounts(() => askFactory('getnum', { erpservice: '1' }));
-  /** Id of the order that waits for the store's word. */
-  confirming = '';
+  /** The order that waits for the store's word, as the user has seen it. */
+  confirming: FactoryOrder | null = null;
 
   onLoad(): void {
     void this.list.reload();
@@ -54,15 +54,19 @@ export class OrderFactoryModel {
     phone.pages.open('pages/orderDetailKX/baseDetailKX', { id: order_id, type: 'order_factory' });
   }
 
-  askConfirm({ order_id }: FactoryOrder): void {
-    this.confirming = order_id;
+  askConfirm(order: FactoryOrder): void {
+    this.confirming = order;
   }
 
   /** True when the factory has the store's word. */
   async confirm(storeConfirm_comment: string): Promise<boolean> {
-    const id = this.confirming;
-    const isDone = await sendChange(`factory ${id}`, () => askFactory('storeconfirm', { id, storeConfirm_comment }));
-    if (isDone) this.refresh();
+    const order = this.confirming!;
+    const isDone = await confirmOrder(order, storeConfirm_comment);
+    void this.counts.load();
+    // Who is refused looks at what has changed, and confirms that.
+    void this.list.refresh().then(() => {
+      this.confirming = this.list.rows.find(({ order_id }) => order_id === order.order_id) ?? order;
+    });
     return isDone;
   }
 
