@@ -67,18 +67,17 @@ async function sendAll(orderid: string, place: string): Result<ReplyEnvelope> {
       const { file, request_id } = next;
       const fields = { orderid, request_id };
       const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading: '上传中' });
-      if (isDecided(answer)) {
-        if (isSuccess(answer.data)) last = answer;
-        else toast(errorOf(answer.data, '上传失败'));
-      } else if (await phone.files.exists(file)) {
+      const isLeft = !isDecided(answer) && (await phone.files.exists(file));
+      const others = waitingIn(place).filter((photo) => photo.request_id !== request_id);
+      keep(place, isLeft ? [...others, next] : others); // one that never arrives doesn't hold up the others
+      if (isLeft) {
         toast('上传失败，照片已保存在本机，联网后会自动上传');
         return null;
       }
-      keep(
-        place,
-        waitingIn(place).filter((photo) => photo.request_id !== request_id),
-      );
       void dropCopies(file);
+      if (!answer) continue;
+      if (isSuccess(answer.data)) last = answer;
+      else toast(errorOf(answer.data, '上传失败'));
     }
     return last;
   } finally {

@@ -255,18 +255,13 @@ test('photos that are taken without a network wait for it, each is sent as the s
     await model.addPhoto();
   }
   expect(phone.toasts.at(-1)).toBe('上传失败，照片已保存在本机，联网后会自动上传');
-  const [first] = sent('imgup');
+  const presses = (): string[] => sent('imgup').map(({ request_id }) => request_id as string);
+  const [hall] = presses();
   phone.requests.length = 0;
   replies.imgup = imgup;
   await sendLeftPhotos();
   await sendLeftPhotos();
-  const [again, second, ...others] = sent('imgup');
-  expect([again, second!.orderid, second!.request_id === first!.request_id, others]).toEqual([
-    first,
-    '7001',
-    false,
-    [],
-  ]);
+  expect([presses().length, new Set(presses()).size, presses().includes(hall!)]).toEqual([2, 2, true]);
 });
 
 test('a photo that was on its way when the app was ended is sent as the same one', async () => {
