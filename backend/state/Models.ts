@@ -262,9 +262,10 @@ export class Models {
   file(path: string): PlanPicture | undefined {
     if (path.startsWith(PRICES)) return this.priceSheet(this.find(path.slice(PRICES.length, -'.json'.length)));
     const file = this.uploaded(path);
-    if (file || !path.startsWith(MODELS)) return file;
+    if (file) return file;
     const [folder, name] = splitPath(path);
-    if (LIST_PICTURE.test(name)) return this.listPicture(path, folder);
+    if (LIST_PICTURE.test(name)) return this.listPicture(path, folder); // those of the demo have other folders
+    if (!path.startsWith(MODELS)) return undefined;
     const copy = this.db.get<{ source: string | null }>(
       "SELECT json_extract(record, '$.source') AS source FROM model WHERE folder = ? AND version = ?",
       folder,

@@ -54,6 +54,13 @@ test('a model keeps its address, and all its files change at once', async () => 
   expect(await revision()).not.toBe(before);
 });
 
+test('a plan of the demo that is published again has its picture in the library', async () => {
+  const { yun3d_id } = (await owner.call('platform userplan/getone', { id: '5008' })).datas;
+  await publish({ ...pack('glTF'), planid: '5008', yun3d_id, type_id: '20' });
+  const { list } = (await owner.call('erp window_library/secondlist', { sys_id: '11', type: '3' })).datas;
+  expect((await fetch(list[0].plan_img)).headers.get('content-type')).toBe('image/png');
+});
+
 test('two people who publish a plan at the same moment have one model', async () => {
   const [one, other] = await Promise.all(['one', 'other'].map((text) => publish({ ...pack(text), type_id: '20' })));
   expect(other!.datas).toEqual(one!.datas);
