@@ -96,14 +96,22 @@ interface PriceLine {
   readonly amount?: unknown;
   readonly price?: unknown;
   readonly cost?: unknown;
+  readonly isCustom?: unknown;
+  /** It may be discounted. */
+  readonly isSale?: unknown;
+  readonly discount?: unknown;
 }
 
 /** What some of a plan's frames and posts cost: their lines of its price sheet, summed up anew. */
 export function priceOf(sheet: string, hosts: readonly string[]): { readonly amount: number; readonly text: string } {
   const whole = JSON.parse(sheet) as { items?: readonly PriceLine[] };
   const items = (whole.items ?? []).filter(({ hostID }) => hosts.includes(String(hostID)));
-  const sum = (key: 'amount' | 'price' | 'cost'): number =>
-    Number(items.reduce((total, line) => total + (line.deleted ? 0 : Number(line[key]) || 0), 0).toFixed(2));
-  const amount = sum('amount');
-  return { amount, text: JSON.stringify({ ...whole, price: sum('price'), cost: sum('cost'), amount, items }) };
+  const sum = (lines: readonly PriceLine[], figure: (line: PriceLine) => unknown): number =>
+    Number(lines.reduce((total, line) => total + (Number(figure(line)) || 0), 0).toFixed(2));
+  const counted = items.filter((line) => !line.deleted);
+  const [price, amount] = [sum(counted, (line) => line.price), sum(counted, (line) => line.amount)];
+  // What the catalog asks, whatever the shop has made of it: by that the editor sees whether its prices have changed.
+  const given = items.filter((line) => !line.isCustom);
+  const cost = sum(given, (line) => Number(line.cost) * (line.isSale ? Number(line.discount ?? 1) : 1));
+  return { amount, text: JSON.stringify({ ...whole, price, cost, amount, items }) };
 }

@@ -16,8 +16,8 @@ const SHEET = {
   amount: 300,
   items: [
     { hostID: 'a', price: 110, amount: 100 },
-    { hostID: 'b', price: 220, amount: 200 },
-    { hostID: 'b', price: 50, amount: 50, deleted: true },
+    { hostID: 'b', price: 220, amount: 200, cost: 220 },
+    { hostID: 'b', price: 50, amount: 50, cost: 50, deleted: true },
   ],
 };
 
@@ -143,7 +143,7 @@ test('a split plan becomes a line and a plan for each window, with its own price
   const part = await openPlan(datas[1].plan_id);
   expect(part).toMatchObject({ planname: '客厅-2', file_name: '客厅', jsondata: { hosts: 'b', count: 2 } });
   expect(part.same_level_projects.map(({ id }: { id: string }) => id)).toEqual(datas.map((line: any) => line.plan_id));
-  expect(await (await fetch(part.pricejson_file)).json()).toMatchObject({ amount: 200, price: 220 });
+  expect(await (await fetch(part.pricejson_file)).json()).toMatchObject({ amount: 200, price: 220, cost: 270 });
   // From above, too, a window shows itself alone: the editor draws that when it is saved.
   expect([(await openPlan(planid)).topview_img, part.topview_img]).toEqual([expect.stringMatching(/png$/), '']);
   // The whole plan is as it was, and stands alone in the list.

@@ -58,7 +58,8 @@ describe('printed sheets', () => {
       ['开启扇', 360, 1, 300], // the shop has set the amount by hand
     ] as const;
     const items = lines.map(([label, univalent, count, amount]) => ({ label, univalent, count, amount }));
-    const more = { priceJSON: base64(JSON.stringify({ items })), price: 667.5, sys_name: 'LA70', pro_name: '平开窗' };
+    const priceJSON = base64(JSON.stringify({ items, amountRule: 2 }));
+    const more = { priceJSON, price: 667.5, sys_name: 'LA70', pro_name: '平开窗' };
     const { datas } = await owner.call('platform userplan/create', planFields('新建方案112016-2', more));
     const [, text] = await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`);
     const rows = text.match(/<tr>.*?<\/tr>/gs)!.map((row) =>
@@ -73,6 +74,7 @@ describe('printed sheets', () => {
       ['安装', '150.00'],
       ['开启扇', '1', '300.00'],
     ]);
+    expect(text).toContain('金额已抹零');
     expect(text).not.toContain('新建方案');
     expect(text.match(/LA70 平开窗/g)).toHaveLength(1);
   });

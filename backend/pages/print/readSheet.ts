@@ -71,6 +71,8 @@ export interface SheetWindow {
   /** In its panes. */
   readonly holes: readonly string[];
   readonly prices: readonly PriceLine[];
+  /** What the shop has made of their amounts: 1 has rounded them to whole yuan, 2 has cut off the rest. */
+  readonly amountRule: number;
   readonly options: readonly OptionLine[];
   readonly cuts: readonly Cut[];
   /** Length and height of the opening, when the window is only a part of what stands in it. */
@@ -163,7 +165,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   const drawing = JSON.parse(plans.drawing(row.id).toString()) as Drawing;
   const frames = (drawing.info?.frames ?? []).filter(({ partID }) => isShown(drawing, partID));
   const options = (plans.files.sheet(row.id, 'order_file') ?? []) as OptionLine[];
-  const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[] } | undefined;
+  const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[]; amountRule?: number } | undefined;
   const prices = (sheet?.items ?? []).filter(({ deleted }) => !deleted);
   const price = Number(line?.goods_amount ?? plan.price) || 0;
   const product = catalog.tables.products.find((each) => each.id === plan.pro_id);
@@ -180,6 +182,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     metals: placeMetals(frames, drawing),
     holes: readHoles(drawing),
     prices: addUpTo(price, prices) ? prices : [],
+    amountRule: sheet?.amountRule ?? 0,
     options: options.filter(({ hostID }) => isShown(drawing, hostID)),
     cuts: readCuts(drawing, profileOf),
     opening: openingOf(drawing),

@@ -55,6 +55,7 @@ export function quotation({ windows }: Sheet): Html {
   return html`${windows.map((window, i) => {
       const prices = sumAlike(window.prices);
       const full = prices.reduce((sum, { amount = 0, price = amount }) => sum + price, 0);
+      const rounding = prices.length > 0 && (RULES[window.amountRule] ?? (prices.some(isRounded) ? ROUNDED : ''));
       return html`<section class="window">
         ${windowHead(window, i)} ${pictureOf(window, window.picture(words.namesPanes(window)))}
         <div>
@@ -77,7 +78,7 @@ export function quotation({ windows }: Sheet): Html {
           ])}
           ${prices.length > 0 ? priceTable(prices) : ''}
           <p class="sum">
-            ${prices.some(isRounded) ? html`<small>金额逐件四舍五入后相加</small>` : ''}
+            ${rounding ? html`<small>${rounding}</small>` : ''}
             ${full - window.price > 0.005 ? html`<span>原价 ￥${money(full)}</span>` : ''}
             ${window.price && window.count > 1 ? html`<span>￥${money(window.price)} × ${window.count}</span>` : ''}
             <strong>${window.price ? `￥${money(window.price * window.count)}` : '待报价'}</strong>
@@ -92,6 +93,10 @@ export function quotation({ windows }: Sheet): Html {
     </footer>
     <div class="signatures"><span>客户确认</span><span>门店盖章</span><span>日期</span></div>`;
 }
+
+/** Why the figures don't quite add up. */
+const RULES: Readonly<Record<number, string>> = { 1: '金额已四舍五入到元', 2: '金额已抹零' };
+const ROUNDED = '金额逐件四舍五入后相加';
 
 /** Where there is a discount, what it was taken off is told as well: else the figures wouldn't add up. */
 function priceTable(prices: readonly PriceLine[]): Html {
