@@ -56,6 +56,12 @@ export function takeCustomer(values: Partial<CustomerData>): void {
   (customer.data ??= new CustomerData()).take(values);
 }
 
+/** As `takeCustomer`, from a record that may not say all: of somebody else nothing stays that was known of the last one. */
+export function takeBuyer(values: Partial<CustomerData>): void {
+  const isSame = DWConfig.instance.customer.data?.label === values.label;
+  takeCustomer({ ...(!isSame && { ...customerOf({}), areaLabel: '' }), ...values });
+}
+
 /** Panels that are open show the new dealer. The plan that comes with it has its price already. */
 export function takeDealer(values: Partial<DealerData>): void {
   const { dealer } = DWConfig.instance;

@@ -5,7 +5,7 @@ import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import { LibraryFlow } from '../library/LibraryFlow';
-import { takeCustomer } from '../people';
+import { takeBuyer } from '../people';
 
 /** What a customer has asked the platform for: it presets the product and the customer of the first plan. */
 export class OrderIntensionLoadDataCommand extends LoadDataCommand {
@@ -38,7 +38,7 @@ export class OrderIntensionLoadDataCommand extends LoadDataCommand {
         modeling.product = product.data = ProductUtil.retrieveData(product.productID);
       }
       const text = (value: unknown): string => String(value ?? '');
-      takeCustomer({ label: text(buyer_name), tel: text(buyer_phone), projectAddress: text(street) });
+      takeBuyer({ label: text(buyer_name), tel: text(buyer_phone), projectAddress: text(street) });
     }
     if (!product.data) this.logics.modeling.displayView(true, LibraryFlow.START, true);
     this.commandEnd();

@@ -12,7 +12,7 @@ import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataComma
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import { runLoads } from '@edit/server/runLoads';
-import { areaOf, peopleNow, takeCustomer, takeDealer } from '../people';
+import { areaOf, peopleNow, takeBuyer, takeDealer } from '../people';
 
 /** Loads the order that the editor works for, with the open plan's line in it, its dealer and its customer. */
 export class OrderLoadDataCommand extends LoadDataCommand {
@@ -60,7 +60,7 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     // Prices depend on the kind of store, which the order doesn't tell.
     const { storeNumber = '', storeTypeID = '' } = dealer.listMap.get(data.service_id) ?? {};
     takeDealer({ ...dealerOf(data), ...(runMode === RunMode.ERP && { storeNumber, storeTypeID }) });
-    if (data.common) takeCustomer(customerOf(data.common));
+    if (data.common) takeBuyer(customerOf(data.common));
     data.people = peopleNow();
   }
 }
