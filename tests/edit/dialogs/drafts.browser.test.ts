@@ -154,6 +154,32 @@ test('who lets go of a chosen plan has the customer again that was typed', async
   await expect.element(customer).toHaveValue('赵敏');
 });
 
+test('a place that a colleague has deleted is said while the form is still there', async () => {
+  const places = [
+    { id: '1', planname: '露台封窗', customername: '郑嘉怡', customertel: '13900000002', address: '云栖路1号' },
+  ];
+  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url, fields) => ({
+    data: fields?.fnn === 'getone' ? { code: places.length ? 200 : 400 } : { code: 200, datas: { list: [...places] } },
+  }));
+  showPanel<Panels['project']>(ProjectPanel).setVisible(true);
+  const submit = vi.spyOn(session.logics.project, 'submit').mockImplementation(() => {});
+  const save = page.getByRole('button', { name: '保存' }).last();
+  const tile = page.getByText('露台封窗');
+  await tile.click();
+  await save.click();
+  await vi.waitFor(() => expect(submit).toHaveBeenCalledTimes(1));
+  expect(session.config.project.data!.parentId).toBe('1');
+  places.pop();
+  await new Promise((resolve) => setTimeout(resolve, 650)); // it takes no second press before
+  await save.click();
+  await expect.element(tile).not.toBeInTheDocument();
+  expect([submit.mock.calls.length, session.alerts.map(({ msg }) => msg)]).toEqual([
+    1,
+    [expect.stringContaining('删除')],
+  ]);
+  await expect.element(page.getByRole('textbox', { name: '顾客姓名' })).toHaveValue('郑嘉怡');
+});
+
 test('an order that was on its way when the page went is no second one unasked', async () => {
   (await type()).switchState('loading', '');
   await vi.waitFor(() => expect(Object.values(localStorage).join()).toContain('isSent'));
