@@ -53,9 +53,8 @@ export function useModal(
   function wouldLose(): boolean {
     const field = document.activeElement as HTMLElement | null;
     field?.blur();
-    const waiting = waits(isTyped);
-    if (waiting) field?.focus({ preventScroll: true });
-    return waiting;
+    field?.focus({ preventScroll: true }); // they may stay
+    return waits(isTyped);
   }
 
   function leave(): void {
