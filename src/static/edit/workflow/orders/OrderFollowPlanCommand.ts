@@ -76,7 +76,10 @@ export class OrderFollowPlanCommand extends DWCommand {
     logics.orderMain.displayResult(false);
     if (isPlaced) {
       project.placing = null;
-      return this.isUpToDate || this.updateLine();
+      if (!this.isUpToDate) return this.updateLine();
+      // Others may have added lines, too. The plans of windows that were split bring the order themselves.
+      if (!split) await renewOrder(project);
+      return true;
     }
     const name = `方案已保存，但订单 ${order.data?.order_sn}`;
     if (found?.gone) return this.leaveOrder(`${name} 已被删除或取消！`);
