@@ -32,8 +32,7 @@ const answer = (label: string): void =>
 
 /** A change outside of commands, and what a rest after it does. */
 async function draw(install: string): Promise<void> {
-  plan().install = install;
-  session.logics.project.invalidateSave();
+  session.logics.orderOption.changeInstall(install);
   await session.logics.project.keepUnsaved();
 }
 
