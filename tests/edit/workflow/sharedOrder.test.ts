@@ -68,3 +68,14 @@ test.each([1, 2, 3, 4])('an order that two people change has what was typed last
   }
   await steps.save();
 });
+
+test('who copies a window also sees the one that a colleague has added', async () => {
+  const [plan, other] = [await storeWindow(server), await storeWindow(server)];
+  await server.call('platform orders/batchOrder', { id: plan.id, buyer_name: '林晓', order_type: 21 });
+  const { config, logics } = await server.start({ plan_id: plan.id });
+  const { order } = config;
+  await server.call('platform orders/addgoods', { orderid: order.orderID, planid: other.id, saveAs: '0', num: 1 });
+  await logics.orderMain.copyLine();
+  expect(order.data!.goodsList.map(({ goods_sn }) => goods_sn.slice(-2))).toEqual(['01', '02', '03']);
+  expect(order.recID).toBe(order.data!.goodsList[2]!.rec_id);
+});
