@@ -64,6 +64,20 @@ test('the result of a check can be stored, and isn’t the user’s work', () =>
   expect(marks()).toEqual([true, true]);
 });
 
+test('who names the plan has put down the tool that they drew with, and leaves by one press of the back key', () => {
+  loadDemoCatalog();
+  addFirstFrame();
+  const { keyboard, leaf, project } = session.logics;
+  const back = (): boolean => keyboard.back();
+  const pickLight = (): void => leaf.addLeaf(session.config.product.data!.brights[0]!);
+  pickLight();
+  expect([back(), back()]).toEqual([true, false]);
+  pickLight();
+  project.saveAs();
+  session.alerts.at(-1)?.buttons[0]!.callback!(); // its opening is empty
+  expect(back()).toBe(false);
+});
+
 test('the browser asks before its tab is closed over unsaved work, unless the user has given that up', async () => {
   const page = new EventTarget();
   guardPage(page);

@@ -4,6 +4,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectNewCommand } from '@edit/workflow/ProjectNewCommand';
@@ -254,11 +255,13 @@ export abstract class PlanSaving extends PlanKeeping {
   }
 
   private askName(type: SaveType): void {
+    CanvasMode.stop(); // who is done with drawing leaves by one press of the back key
     this.config.project.saveType = type;
     this.displayView(true, 'create');
   }
 
   private showResult(state: string, newPlan: boolean): void {
+    CanvasMode.stop();
     const { orderResult } = this.views;
     orderResult?.setCurrentState(state);
     orderResult?.setNewPlan(newPlan);
