@@ -314,8 +314,8 @@ export const ERP: Endpoints = {
   'userplan/list': listPlans,
   'userplan/makerun': change(
     ({ backend, fields, member }) => {
-      const { edit_time, id } = backend.plans.save(member, fields, fields.record('editid'), fields.text('planname'));
-      return new Extended(id, { edit_time });
+      const { id, ...more } = backend.plans.save(member, fields, fields.record('editid'), fields.text('planname'));
+      return new Extended(id, more);
     },
     { limit: PLAN_LIMIT },
   ),

@@ -15,8 +15,8 @@ const MODEL_LIMIT = 200 * 2 ** 20;
 
 function savePlan({ backend, fields, member }: Call): object {
   const planname = fields.decoded('planname', LONGEST) ?? '';
-  const { edit_time, id: planid } = backend.plans.save(member, fields, fields.record('planid'), planname);
-  return new Extended({ planid, sourcetype: '3' }, { edit_time });
+  const { id: planid, ...more } = backend.plans.save(member, fields, fields.record('planid'), planname);
+  return new Extended({ planid, sourcetype: '3' }, more);
 }
 
 export const PLATFORM: Endpoints = {

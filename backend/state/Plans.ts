@@ -49,6 +49,13 @@ const FILTERS: Filters = {
     WHERE plan_id = plan.id AND is_del = '0' AND NOT deleted AND ${contains('order_sn')})`,
 };
 
+interface SavedPlan {
+  readonly id: string;
+  readonly edit_time: number;
+  readonly order_id?: number;
+  readonly rec_id?: number;
+}
+
 /** How a copy differs from its plan. */
 export interface PlanCopy {
   readonly clerk_id: string;
@@ -112,8 +119,11 @@ export class Plans {
     });
   }
 
-  /** Adds a plan, or replaces the one with the given id. Nothing of it is stored unless all is. */
-  save(member: Member, fields: Fields, id: string, planname: string): { id: string; edit_time: number } {
+  /**
+   * Adds a plan, or replaces the one with the given id. Nothing of it is stored unless all is.
+   * @returns also the order that works by it: somebody may have placed it since an editor has opened the plan
+   */
+  save(member: Member, fields: Fields, id: string, planname: string): SavedPlan {
     const scheme = fields.decoded('schemeJSON') ?? '';
     const plan = readScheme(scheme);
     const files = readFiles(fields);
@@ -151,7 +161,8 @@ export class Plans {
         );
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
-      return { id: String(saved), edit_time: edit.edit_time };
+      const { order_id, rec_id } = orderOf(this.db, saved) ?? {};
+      return { id: String(saved), edit_time: edit.edit_time, ...(order_id && { order_id, rec_id }) };
     });
   }
 

@@ -44,13 +44,13 @@ test('a press that dies with the back end, or whose answer gets lost, makes one 
 
   /** How many records were there before the repeat. */
   const outcomes = new Set<number>();
+  let own = plan.id;
   for (let i = 0; i < PRESSES; i++) {
     const name = `第${i}次`;
     const isOrder = i % 4 > 1;
-    // An order got through just before the end, and the editor had no server left to open its copy of the plan from.
-    if (config.project.data!.empty) config.project.data = plan;
+    config.project.data = plan; // orders get copies of it, one of which may be open
     logics.project.resetOrder();
-    Object.assign(plan, isOrder ? { saveSuccess: true } : { id: '' });
+    Object.assign(plan, isOrder ? { saveSuccess: true, id: own } : { id: '' });
     plan.label = name;
     Object.assign(config.customer.data!, { label: name, tel: `1300000${1000 + i}` });
     const press = isOrder ? order : save;
@@ -72,6 +72,7 @@ test('a press that dies with the back end, or whose answer gets lost, makes one 
     outcomes.add(before.length);
     for (let turn = 0; turn < 3 && !(isOrder ? !config.order.placable : plan.saveSuccess); turn++) await press();
     expect(await records(), name).toHaveLength(1);
+    if (!isOrder) own = plan.id;
   }
   expect(outcomes).toContain(1);
   if (process.env.PRESSES) console.log(PRESSES, 'presses,', proxy.lost, 'answers lost', [...outcomes]);

@@ -11,7 +11,7 @@ import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';
-import { storeAnew, storeWindow } from './planStore';
+import { storeAnew, storeOpenPlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const DETAILS = { num: 1, projectName: '三樘', orderTypeID: '21', pro_type: '20', remark: '加急' };
@@ -37,6 +37,13 @@ const stored = async (id: string): Promise<JsonMap> =>
 /** The work is done, and its answer is lost or spoilt. */
 const loseAnswer = (match: string, action = 'drop'): Promise<void> =>
   server.spoil({ match, action, after: true, times: 1 });
+
+/** The open plan is a copy, which belongs to no order. */
+async function copyPlan(): Promise<void> {
+  const { config, logics } = session;
+  logics.project.resetOrder();
+  Object.assign(config.project.data!, { id: await storeOpenPlan(server), edit_time: '' });
+}
 
 /** A save that finds the plan of a colleague. */
 async function answerSave(label: string): Promise<void> {
@@ -139,7 +146,7 @@ test.each([
   expect((await stored(id)).install).toBe('二楼');
 
   // For somebody else it is another order.
-  logics.project.resetOrder();
+  await copyPlan();
   await loseAnswer('orders/addo', how);
   await logics.order.submitOrder(DETAILS);
   Object.assign(config.customer.data!, { label: '周雅琴', tel: '13000000157' });
@@ -231,7 +238,7 @@ test('who gives the form of a lost order up has one order of the same text, and 
     await logics.order.submitOrder({ ...DETAILS, remark });
     await settled();
     expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 1 + 2 * i]);
-    logics.project.resetOrder();
+    await copyPlan();
   }
 });
 

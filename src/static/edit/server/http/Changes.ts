@@ -69,6 +69,11 @@ export class Changes extends NoInstance {
     return calls.map(([call, { fields, isGivenUp, time }]) => [call, keyless(fields), time, isGivenUp]);
   }
 
+  /** Whether one about a record may have arrived without an answer. @param kind a part of its name */
+  static isUnsure(about: object, kind: string): boolean {
+    return [...(Changes.open.get(about)?.keys() ?? [])].some((call) => call.includes(kind));
+  }
+
   /** The record is there again. */
   static resume(about: object, calls: readonly UnansweredCall[]): void {
     const sent = calls.map(

@@ -292,16 +292,22 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
   }
 
-  private async finish({ datas }: Reply, id: string): Promise<void> {
+  private async finish({ datas, order_id, rec_id }: Reply, id: string): Promise<void> {
     const { adding, config, options, project } = this;
     const sourcetype = parseMap(datas)?.sourcetype;
     if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
-    keepPeople();
+    // Somebody has ordered the plan since it was opened here, from a list. The user's own press is made again, and corrected.
+    const isOthers = Boolean(order_id) && config.order.placable && !Changes.isUnsure(project, 'addo');
+    const isJoining = isOthers && this.plan === project;
+    if (isJoining) assign(config.order, { orderID: String(order_id), recID: String(rec_id) });
+    else keepPeople();
     if (this.isAsStored) this.logics.project.settleDrawing();
     if (adding && (options.openFolder || options.saveAs)) this.openNew();
     else if (config.order.placable || (await this.tellOrder())) this.exit();
+    if (isJoining && project.saveSuccess)
+      CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
     config.project.printable = true;
   }
 
