@@ -182,6 +182,19 @@ describe('a window', () => {
     expect([plan.saveSuccess, plan.needSave, alerts.length]).toEqual([false, true, 1]);
   });
 
+  test.each([
+    ['新客', 1],
+    ['', 0],
+  ])('a copy for %j says whose discount it has', async (customer, told) => {
+    const { alerts, logics, plan } = await openWindow();
+    logics.price.changeDiscount(null, 0.9);
+    logics.project.saveAs();
+    plan.user += customer;
+    logics.project.submit();
+    const count = (): number => alerts.filter(({ msg }) => msg.includes('为原顾客调整过')).length;
+    await until(() => expect([plan.saveSuccess, count()]).toEqual([true, told]));
+  });
+
   test('what is drawn while it is being saved stays unsaved', async () => {
     const { logics, plan } = await openWindow();
     await server.spoil({ match: 'userplan/create', action: 'delay', ms: 100 });

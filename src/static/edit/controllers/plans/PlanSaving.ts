@@ -1,6 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -23,12 +23,16 @@ import type { PlanState } from './PlanMarks';
 /** A plan that is a folder of others. */
 const FOLDER = 1;
 
+const buyerOf = ({ tel, user }: ProjectData): string => `${user} ${tel}`;
+
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export abstract class PlanSaving extends PlanKeeping {
   /** What the user was leaving the plan for when a panel asked about it first; none for a new plan. */
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
+  /** Whom the plan was for when a copy of it was asked for. */
+  private buyer = '';
   /** The plan is on its way to the server. */
   private saving: Promise<void> | null = null;
   /** The user waits for a save, to leave the plan then. No other way out counts meanwhile. */
@@ -59,6 +63,7 @@ export abstract class PlanSaving extends PlanKeeping {
     if (!order.placable && !order.recID) return void CVPrompt.show('请先保存当前方案！');
     this.confirmUnfilled(() => {
       this.nameAsBefore = this.namesOf(plan);
+      this.buyer = buyerOf(plan);
       this.askName('saveAs');
     });
   }
@@ -91,12 +96,22 @@ export abstract class PlanSaving extends PlanKeeping {
     if (saveType === 'create')
       this.saveToLeave(plan, {}, next, () => plan.saveSuccess && this.goOn(next)); // else it stays
     else if (saveType === 'save') this.saveThen(plan, { openFolder });
-    else if (saveType === 'saveAs')
-      this.saveThen(plan, { saveAs: true }, () => plan.saveSuccess || this.nameAsBefore());
+    else if (saveType === 'saveAs') this.saveCopy(plan);
     else if (saveType === 'publish')
       this.saveThen(plan, {}, () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
     else if (saveType === 'finish') this.saveThen(plan);
     if (saveType === 'finish') this.execute(new ExitDWCommand(true));
+  }
+
+  /** A discount that somebody else was given goes along: whoever copies the plan for a new customer reads that. */
+  private saveCopy(plan: ProjectData): void {
+    const { price } = plan;
+    const given = price?.modified && buyerOf(plan) !== this.buyer ? price.amount.toFixed(2) : null;
+    this.saveThen(plan, { saveAs: true }, () => {
+      if (!plan.saveSuccess) return this.nameAsBefore();
+      const text = `该方案的顾客已更换，报价￥${given}仍是为原顾客调整过的，请核对！`;
+      if (given) CVAlert.show('报价', text, null, READ);
+    });
   }
 
   /** To what the plan was saved for, by default a new one. */
