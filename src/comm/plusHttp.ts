@@ -65,8 +65,8 @@ export function httpGet<T = ReplyEnvelope>(
 }
 
 interface UploadOptions {
-  /** Shown meanwhile. */
-  readonly loading?: string;
+  /** Shown meanwhile. Null where nobody waits: a failure isn't told then either. */
+  readonly loading?: string | null;
   /** In ms. */
   readonly timeout?: number;
 }
@@ -101,15 +101,15 @@ const toPairs = (fields: Fields): string =>
       .map(([name, value]) => [name, String(value)]),
   ).toString();
 
-async function send<T>(url: string, ask: () => Promise<{ text: string }>, loading = LOADING): Result<T> {
-  const isSilent = url.includes('fnn=form_type');
+async function send<T>(url: string, ask: () => Promise<{ text: string }>, loading: string | null = LOADING): Result<T> {
+  const isSilent = loading === null || url.includes('fnn=form_type');
   const [session, account, { top: page }] = [readData('key'), accountOf(), phone.pages];
-  if (!isSilent) phone.showLoading(loading);
+  if (!isSilent) phone.showLoading(loading!);
   let data: unknown;
   try {
     data = decode((await ask()).text);
   } catch (error) {
-    toast((error as Error).message);
+    if (loading !== null) toast((error as Error).message);
     return null;
   } finally {
     if (!isSilent) phone.hideLoading();

@@ -8,6 +8,7 @@ import { dropCopies } from '../dropCopies';
 import { errorOf, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
 import { isDecided } from '../press';
 import { readJson, removeData, saveData, toast } from '../tooler';
+import { loadOrder } from './loadOrder';
 
 /** On its way to an order. By the id the server has it once, however often it is sent. */
 interface Sending {
@@ -26,26 +27,37 @@ function keep(place: string, photos: readonly Sending[]): void {
   else removeData(place);
 }
 
+/** Between two tries, in ms: the first, and the longest. */
+const PAUSES = { first: 15_000, longest: 10 * 60_000 };
+let pause = PAUSES.first;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
 /** By their place. */
 const underWay = new Map<string, Result<ReplyEnvelope>>();
 
 /**
  * Sends a photo of the building site. Who took it with the app has it nowhere else, and often there is no network where a
  * window is measured: it waits on the device until it has arrived.
+ * @returns an answer with the names of all photos of the order; null without one, as the user has been told
  */
-export function sendPhoto(orderid: string, file: string): Result<ReplyEnvelope> {
+export async function sendPhoto(orderid: string, file: string): Result<ReplyEnvelope> {
   const place = placeOf(orderid);
-  keep(place, [...waitingIn(place), { file, request_id: UUIDUtil.createUID() }]);
-  return sendPhotos(orderid);
+  const request_id = UUIDUtil.createUID();
+  keep(place, [...waitingIn(place), { file, request_id }]);
+  pause = PAUSES.first;
+  const answer = await sendPhotos(orderid, '上传中');
+  if (waitingIn(place).some((photo) => photo.request_id === request_id))
+    toast('上传失败，照片已保存在本机，联网后会自动上传');
+  return answer;
 }
 
 /**
  * Sends what waits for an order, one after the other.
- * @returns the answer to the last one, with the names of all photos of the order; null without one, as the user has been told
+ * @param loading shown meanwhile, to who waits for it
  */
-export function sendPhotos(orderid: string): Result<ReplyEnvelope> {
+export function sendPhotos(orderid: string, loading: string | null = null): Result<ReplyEnvelope> {
   const place = placeOf(orderid);
-  const sending = underWay.get(place) ?? sendAll(orderid, place).finally(() => underWay.delete(place));
+  const sending = underWay.get(place) ?? sendAll(orderid, place, loading).finally(() => underWay.delete(place));
   underWay.set(place, sending);
   return sending;
 }
@@ -58,29 +70,37 @@ export async function sendLeftPhotos(): Promise<void> {
     if (await sendPhotos(place.slice(StorageUtil.PHOTO.length, -end.length))) toast('保存在本机的照片已上传');
 }
 
-async function sendAll(orderid: string, place: string): Result<ReplyEnvelope> {
+async function sendAll(orderid: string, place: string, loading: string | null): Result<ReplyEnvelope> {
   const letGo = waitingIn(place).length > 0 && (await take(place)); // another tab may be at it
   if (!letGo) return null;
-  let last: Awaited<Result<ReplyEnvelope>> = null;
+  const answers: Awaited<Result<ReplyEnvelope>>[] = [];
   try {
     for (let next; (next = waitingIn(place)[0]);) {
       const { file, request_id } = next;
       const fields = { orderid, request_id };
-      const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading: '上传中' });
+      const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading });
       const isLeft = !isDecided(answer) && (await phone.files.exists(file));
       const others = waitingIn(place).filter((photo) => photo.request_id !== request_id);
       keep(place, isLeft ? [...others, next] : others); // one that never arrives doesn't hold up the others
       if (isLeft) {
-        toast('上传失败，照片已保存在本机，联网后会自动上传');
-        return null;
+        // Where large uploads fail, a browser goes on saying that there is a network.
+        clearTimeout(timer);
+        timer = setTimeout(sendLeftPhotos, pause);
+        pause = Math.min(2 * pause, PAUSES.longest);
+        break;
       }
       void dropCopies(file);
       if (!answer) continue;
-      if (isSuccess(answer.data)) last = answer;
+      pause = PAUSES.first;
+      if (isSuccess(answer.data)) answers.push(answer);
       else toast(errorOf(answer.data, '上传失败'));
     }
-    return last;
   } finally {
     letGo();
   }
+  const [only = null, ...more] = answers;
+  if (!only || (loading !== null && !more.length)) return only;
+  // A repeat is answered with the photos that there were the first time.
+  const photos = (await loadOrder(orderid))?.extend_order_common?.house_imgarr;
+  return photos ? { data: { code: 200, datas: photos } } : only;
 }

@@ -246,6 +246,7 @@ test('photos come and go', async () => {
 });
 
 test('photos that are taken without a network wait for it, each is sent as the same one, and once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { imgup } = replies;
   replies.imgup = new Error('网络连接失败');
   const model = await open('order_center');
@@ -259,16 +260,20 @@ test('photos that are taken without a network wait for it, each is sent as the s
   const [hall] = presses();
   phone.requests.length = 0;
   replies.imgup = imgup;
-  await sendLeftPhotos();
-  await sendLeftPhotos();
+  await vi.advanceTimersByTimeAsync(15_000); // also where the browser has never noticed
+  vi.useRealTimers();
   expect([presses().length, new Set(presses()).size, presses().includes(hall!)]).toEqual([2, 2, true]);
+  await sendLeftPhotos();
+  expect(presses()).toHaveLength(2);
 });
 
 test('a photo that was on its way when the app was ended is sent as the same one', async () => {
   await phone.files.write('_doc/wall.jpg', 'x');
   saveData(`photo 7001 ${accountOf()}`, JSON.stringify({ file: '_doc/wall.jpg', request_id: 'r1' }));
-  expect((await open('order_center')).photos).toHaveLength(3);
-  expect((await open('order_center')).photos).toHaveLength(2); // as the server has them here
+  for (let i = 0; i < 2; i++) {
+    const { photos } = await open('order_center');
+    expect(photos, 'a repeat is answered as the first time').toEqual(order.extend_order_common.house_imgarr);
+  }
   expect(sent('imgup')).toEqual([expect.objectContaining({ orderid: '7001', request_id: 'r1' })]);
 });
 
