@@ -146,7 +146,7 @@ export class BatchOrder {
     const text = JSON.stringify(buyer && fieldsOf(buyer));
     if (!buyer || text === this.buyer) return;
     this.buyer = text;
-    this.fill({ ...buyer, id: '' });
+    this.fill({ ...buyer, id: '' }, 'renew');
     this.linked = null;
     if (buyer.id) this.linking = this.link(buyer.id);
   }
@@ -167,9 +167,9 @@ export class BatchOrder {
     this.linked = customer;
   }
 
-  private fill(customer: CustomerRecord): void {
+  private fill(customer: CustomerRecord, how: 'choose' | 'renew' = 'choose'): void {
     const next = fieldsOf(customer);
-    const { notice, texts } = this.filling.choose(pick(this.fields, ...PERSON), pick(next, ...PERSON));
+    const { notice, texts } = this.filling[how](pick(this.fields, ...PERSON), pick(next, ...PERSON));
     const area_arr = texts.area_info === next.area_info ? next.area_arr : []; // else they are looked up
     this.errors.take(this.fields, { ...texts, area_arr, buyer_id: next.buyer_id });
     if (notice) toast(notice);
@@ -184,7 +184,7 @@ export class BatchOrder {
   restore({ linked, unanswered, ...fields }: BatchOrder['contents']): void {
     Object.assign(this.fields, fields);
     if (fields.buyer_id) this.linked = linked ?? customerOf(fields); // drafts of earlier versions don't say
-    this.filling.begin(pick(fieldsOf(this.linked ?? { id: '' }), ...PERSON));
+    this.filling.begin(pick(fieldsOf(this.linked ?? { id: '' }), ...PERSON), false);
     this.order.resume(unanswered);
   }
 

@@ -93,7 +93,7 @@ export class NewIntention {
   /** @param contents as they were when the app was ended */
   restore({ unanswered, ...contents }: NewIntention['contents']): void {
     Object.assign(this, contents);
-    this.filling.begin(personOf(contents.customer));
+    this.filling.begin(personOf(contents.customer), false);
     this.order.resume(unanswered);
   }
 
@@ -110,7 +110,7 @@ export class NewIntention {
     this.fields = empty();
     this.images = [];
     this.customer = null;
-    this.filling.begin(personOf(null));
+    this.filling.begin(personOf(null), false);
     this.errors.clear();
   }
 

@@ -4,16 +4,16 @@ import { expect, test } from 'vitest';
 
 const EMPTY = { name: '', tel: '', region: '', community: '', address: '' };
 type Person = typeof EMPTY;
-const HUANG = { name: '黄启明', tel: '130-1', region: '湖东区', community: '东岸别墅', address: '东岸路8号' };
-const CUI = { ...EMPTY, name: '崔敏', tel: '130-2' };
-const SUN = { name: '孙立群', tel: '130-6', region: '湖东区', community: '云栖雅苑', address: '云栖路28号' };
-const NEW_FLAT = { address: '滨河新城7栋902' };
-const LOST = '“滨河新城7栋902”已换成“黄启明”的资料';
+const CUI = { ...EMPTY, name: '崔敏', tel: '13000000102' };
+const SUN = { name: '孙立群', tel: '13000000106', region: '湖东区', community: '云栖雅苑', address: '云栖路28号' };
+const HUANG = { name: '黄启明', tel: '13000000110', region: '湖东区', community: '东岸别墅', address: '东岸路8号' };
+const FLAT = { address: '滨河新城7栋902' };
+const NEW_TEL = { name: SUN.name, tel: '13900000009' };
 
-type Step = Partial<Person> | { choose: Person; keepsTel?: boolean } | 'let go';
+type Step = Partial<Person> | { choose: Person } | 'let go';
 
-/** @returns what the form says in the end, and what the user has read last */
-function fill(given: Person, steps: readonly Step[]): [Person, string] {
+/** @param own the form's record @returns what the form says in the end, and what the user has read last */
+function fill(own: Person, steps: readonly Step[]): [Person, string] {
   const filling = new PersonFilling({
     name: 'name',
     tel: 'tel',
@@ -21,90 +21,61 @@ function fill(given: Person, steps: readonly Step[]): [Person, string] {
     community: 'community',
     address: 'address',
   });
-  filling.begin(given);
-  let [form, read] = [given, ''];
+  filling.begin(own, true);
+  let [form, read] = [own, ''];
   for (const step of steps) {
     if (step === 'let go') form = filling.letGo(form);
-    else if ('choose' in step) ({ texts: form, notice: read } = filling.choose(form, step.choose, step.keepsTel));
+    else if ('choose' in step) ({ texts: form, notice: read } = filling.choose(form, step.choose));
     else form = { ...form, ...step };
   }
   return [form, read];
 }
 
+const SUN_GONE = '“云栖路28号”已换成“黄启明”的资料';
+const FLAT_GONE = '“滨河新城7栋902”已换成“黄启明”的资料';
+const TEL_KEPT = '手机号仍为 13900000009，“孙立群”的资料中是 13000000106';
+
 test.each<[string, Person, Step[], Person, string?]>([
+  // typed, then chosen
+  ['an address stays', EMPTY, [FLAT, { choose: HUANG }], { ...HUANG, community: '', ...FLAT }],
   [
-    'an address that was typed first stays',
+    'with a name that was begun',
     EMPTY,
-    [NEW_FLAT, { choose: HUANG }],
-    { ...HUANG, community: '', ...NEW_FLAT },
+    [{ name: '黄', ...FLAT }, { choose: HUANG }],
+    { ...HUANG, community: '', ...FLAT },
   ],
+  ['a number of theirs stays', EMPTY, [NEW_TEL, { choose: SUN }], { ...SUN, ...NEW_TEL }, TEL_KEPT],
+  ['nobody takes nothing away', EMPTY, [{ ...CUI, ...FLAT }, { choose: EMPTY }], { ...CUI, ...FLAT }],
+  // the record of a plan or an order, then chosen
   [
-    'so does one for a name that was begun',
+    'where it goes stays',
+    { ...HUANG, region: '', community: '', ...FLAT },
+    [{ choose: HUANG }],
+    { ...HUANG, community: '', ...FLAT },
+  ],
+  ['somebody else brings all of theirs', SUN, [{ choose: HUANG }], HUANG, SUN_GONE],
+  ['also what isn’t known', { ...SUN, address: '' }, [{ choose: CUI }], CUI],
+  ['and nothing that was typed for another', SUN, [FLAT, { choose: HUANG }], HUANG, FLAT_GONE],
+  ['nor when their name is typed over it', SUN, [FLAT, { name: '黄' }, { choose: HUANG }], HUANG, FLAT_GONE],
+  // chosen, then chosen
+  [
+    'a mistake leaves nothing behind',
     EMPTY,
-    [{ name: '黄', ...NEW_FLAT }, { choose: HUANG }],
-    { ...HUANG, community: '', ...NEW_FLAT },
+    [{ ...CUI, ...FLAT }, { choose: HUANG }, { choose: CUI }],
+    { ...CUI, ...FLAT },
   ],
+  ['the last choice counts', EMPTY, [{ choose: SUN }, { choose: HUANG }, { choose: CUI }], CUI],
   [
-    'a community without an address gives way',
+    'what was typed between stays',
     EMPTY,
-    [{ community: '梧桐里' }, { choose: HUANG }],
-    HUANG,
-    '“梧桐里”已换成“黄启明”的资料',
+    [{ choose: SUN }, FLAT, { choose: { ...SUN, address: '栖霞街1号' } }],
+    { ...SUN, ...FLAT },
   ],
-  ['what isn’t known of the next one is empty', SUN, [{ choose: CUI }], CUI],
-  ['what was typed for another one isn’t theirs', SUN, [NEW_FLAT, { choose: HUANG }], HUANG, LOST],
-  ['nor when their name is typed over the other', SUN, [NEW_FLAT, { name: '黄' }, { choose: HUANG }], HUANG, LOST],
-  [
-    'a mistaken choice leaves nothing behind',
-    EMPTY,
-    [{ ...CUI, ...NEW_FLAT }, { choose: HUANG }, { choose: CUI }],
-    { ...CUI, ...NEW_FLAT },
-    '',
-  ],
-  [
-    'who is let go of leaves nothing behind',
-    SUN,
-    [NEW_FLAT, { choose: HUANG }, 'let go'],
-    { ...SUN, ...NEW_FLAT },
-    LOST,
-  ],
-  ['who was gone on with stays', SUN, [{ choose: HUANG }, NEW_FLAT, 'let go'], { ...HUANG, ...NEW_FLAT }],
-  [
-    'another plan of theirs doesn’t replace what was typed',
-    EMPTY,
-    [{ choose: SUN }, NEW_FLAT, { choose: { ...SUN, address: '云栖路30号' } }],
-    { ...SUN, ...NEW_FLAT },
-  ],
-  [
-    'a number that was typed gives way to that of who is chosen',
-    EMPTY,
-    [{ name: '孙立群', tel: '139-9' }, { choose: SUN }],
-    SUN,
-    '“139-9”已换成“孙立群”的资料',
-  ],
-  [
-    'but not to that of their former plan',
-    EMPTY,
-    [
-      { name: '孙立群', tel: '139-9' },
-      { choose: SUN, keepsTel: true },
-    ],
-    { ...SUN, tel: '139-9' },
-  ],
-  [
-    'a plan for nobody takes nothing that was typed',
-    EMPTY,
-    [{ ...CUI, ...NEW_FLAT }, { choose: EMPTY }],
-    { ...CUI, ...NEW_FLAT },
-  ],
-  [
-    'the record as it was stored is no other choice',
-    SUN,
-    [NEW_FLAT, { choose: { ...SUN, ...NEW_FLAT } }],
-    { ...SUN, ...NEW_FLAT },
-  ],
-])('%s', (_rule, given, steps, form, notice = '') => {
-  expect(fill(given, steps)).toEqual([form, notice]);
+  // chosen, then let go
+  ['all is as before', SUN, [FLAT, { choose: HUANG }, 'let go'], { ...SUN, ...FLAT }, FLAT_GONE],
+  ['unless the user has gone on', EMPTY, [{ choose: HUANG }, FLAT, 'let go'], { ...HUANG, ...FLAT }],
+])('%s', (_rule, own, steps, form, notice = '') => {
+  expect(fill(own, steps)).toEqual([form, notice]);
 });
 
 const LAKE = ['东岚省', '岚城市', '湖东区', '江湾里'];
@@ -116,12 +87,7 @@ test.each([
   ['the same', '东岚省-岚城市-湖东区-江湾里 3号1201', LAKE, '东岚省-岚城市-湖东区-江湾里 3号1201'],
   ['another region', '东岚省 岚城市 山前区 3号1201', LAKE, '东岚省-岚城市-湖东区-江湾里 3号1201'],
   ['one with a community', '东岚省-岚城市-湖东区-江湾里 3号1201', HILL, '东岚省-岚城市-山前区 3号1201'],
-  [
-    'a street named after its district',
-    '东岚省-岚城市-湖东区-江湾里路3号',
-    LAKE,
-    '东岚省-岚城市-湖东区-江湾里 江湾里路3号',
-  ],
+  ['a street named after it', '东岚省-岚城市-湖东区-江湾里路3号', LAKE, '东岚省-岚城市-湖东区-江湾里 江湾里路3号'],
 ])('a region that is put before %s', (_what, address, names, expected) => {
   expect(insertRegion(address, names, '-', LAKE, HILL)).toBe(expected);
 });

@@ -12,10 +12,12 @@ export interface PersonKeys<K extends string> {
 
 type Texts<K extends string> = Readonly<Record<K, string>>;
 
-/** A form, and the record that it was filled from last: all else was typed. */
+/** A form, and what it was filled from last. */
 interface Filled<K extends string> {
   readonly texts: Texts<K>;
   readonly given: Texts<K> | null;
+  /** That is the form's own record, and as good as typed: a window may go elsewhere than its customer lives. */
+  readonly isOwn: boolean;
 }
 
 interface Choice<K extends string> {
@@ -29,44 +31,53 @@ interface Choice<K extends string> {
 
 /**
  * Fills a form from whoever is chosen in it: a customer, or the one of a plan. Name, telephone and place always belong to the
- * same person. What was typed for them stays; all else is theirs, also where nothing is known.
+ * same person. What the form's record says of them, and what was typed, stays; all else is as with who is chosen, also where
+ * nothing is known.
  */
 export class PersonFilling<K extends string> {
-  private given: Texts<K> | null = null;
+  private from: Omit<Filled<K>, 'texts'> = { given: null, isOwn: false };
   private last: { readonly shown: Texts<K>; readonly before: Filled<K> } | null = null;
-
   /** Whose region was put before the address last. */
   private inserted: Texts<K> | null = null;
 
   constructor(private readonly keys: PersonKeys<K>) {}
 
-  /** The form is filled from its own record. */
-  begin(given: Texts<K> | null): void {
-    this.given = given;
+  /** @param isOwn the form is filled from its own record */
+  begin(given: Texts<K>, isOwn: boolean): void {
+    this.from = { given, isOwn };
     this.last = null;
   }
 
   /**
    * @param texts what the form says
    * @param next what is known of who is chosen
-   * @param keepsTel a number that was typed for somebody of that name is newer than theirs
    */
-  choose(texts: Texts<K>, next: Texts<K>, keepsTel = false): Choice<K> {
-    const { given, last } = this;
-    const isAgain = last && isSame(texts, last.shown) && isSame(given!, next);
+  choose(texts: Texts<K>, next: Texts<K>): Choice<K> {
+    const { from, last } = this;
+    const isAgain = last && isSame(texts, last.shown) && isSame(from.given!, next);
     if (isAgain) return { texts, isTyped: !isSame(texts, next), notice: '' };
     const before = this.before(texts);
-    const person = this.merge(before, next, keepsTel);
-    this.given = next;
+    const person = this.merge(before, next);
+    this.from = { given: next, isOwn: false };
     this.last = { shown: person, before };
-    return { texts: person, isTyped: !isSame(person, next), notice: this.noticeOf(before, person) };
+    return { texts: person, isTyped: !isSame(person, next), notice: this.noticeOf(before, person, next) };
+  }
+
+  /** As `choose`, from the form's own record: it is another one, or says something else by now. */
+  renew(texts: Texts<K>, next: Texts<K>): Choice<K> {
+    this.from = { ...this.from, isOwn: false };
+    this.last = null;
+    const choice = this.choose(texts, next);
+    this.begin(next, true);
+    return choice;
   }
 
   /** Nobody is chosen any more. @returns what the form says then: as before, unless the user has gone on with the choice */
   letGo(texts: Texts<K>): Texts<K> {
-    const before = this.before(texts);
-    this.begin(before.given);
-    return before.texts;
+    const { texts: shown, ...from } = this.before(texts);
+    this.from = from;
+    this.last = null;
+    return shown;
   }
 
   /** @returns the address with region and community before it, in place of those that were put there before */
@@ -74,34 +85,36 @@ export class PersonFilling<K extends string> {
     const { address, community, region } = this.keys;
     const namesOf = (from: Texts<K> | null): string[] =>
       from ? [...from[region].split(' '), community ? from[community] : ''] : [];
-    const former = [this.inserted, this.given].map(namesOf);
+    const former = [this.inserted, this.from.given].map(namesOf);
     this.inserted = texts;
     return insertRegion(texts[address], namesOf(texts), mark, ...former);
   }
 
   /** A choice that the user has left as it was may have been a mistake. The next one knows nothing of it. */
   private before(texts: Texts<K>): Filled<K> {
-    const { given, last } = this;
-    return last && isSame(texts, last.shown) ? last.before : { texts, given };
+    const { from, last } = this;
+    return last && isSame(texts, last.shown) ? last.before : { texts, ...from };
   }
 
-  private merge(before: Filled<K>, next: Texts<K>, keepsTel: boolean): Texts<K> {
+  private merge(before: Filled<K>, next: Texts<K>): Texts<K> {
     const { address, name, region, tel } = this.keys;
-    const { texts } = before;
+    const { isOwn, texts } = before;
     const isTheirs = this.isAbout(before, next);
-    const typed = (key: K): string => (isTheirs && isTyped(before, key) ? texts[key] : '');
-    const isPlaceTyped = !['', next[address]].includes(typed(address));
+    /** What stays of a field. */
+    const kept = (key: K): string => (isTheirs && (isOwn || isTyped(before, key)) ? texts[key] : '');
+    const place = kept(address);
+    const isElsewhere = place !== '' && !place.includes(next[address]);
     const text = (key: K): string => {
       if (texts[key] === next[key]) return next[key];
-      if (key === name) return next[key] || typed(key);
-      if (key === tel) return (keepsTel && texts[name] === next[name] && typed(key)) || next[key] || typed(key);
-      if (isPlaceTyped) return typed(key) || (key === region ? next[key] : ''); // it may be another house of theirs
-      return next[address] ? next[key] : typed(key) || next[key];
+      if (key === name) return next[key] || kept(key);
+      if (key === tel) return isMobile(kept(key)) ? kept(key) : next[key] || kept(key);
+      if (!place && next[address]) return next[key];
+      return kept(key) || (isElsewhere && key !== region ? '' : next[key]);
     };
     return Object.fromEntries(keysOf(next).map((key) => [key, text(key)])) as Texts<K>;
   }
 
-  /** Whether what was typed is about who is chosen. */
+  /** Whether what the form says is about who is chosen. */
   private isAbout({ given, texts }: Filled<K>, next: Texts<K>): boolean {
     const { name, tel } = this.keys;
     if (!next[name] || (texts[tel] && texts[tel] === next[tel])) return true;
@@ -112,17 +125,22 @@ export class PersonFilling<K extends string> {
     return !isOverAnother && next[name].includes(texts[name]);
   }
 
-  private noticeOf(before: Filled<K>, person: Texts<K>): string {
-    const { name, region } = this.keys;
+  private noticeOf(before: Filled<K>, person: Texts<K>, next: Texts<K>): string {
+    const { address, name, region, tel } = this.keys;
+    const isMissed = (key: K): boolean => isTyped(before, key) || (before.isOwn && key === address);
     const lost = keysOf(person).filter(
-      (key) => key !== region && isTyped(before, key) && !person[key].includes(before.texts[key]),
+      (key) => key !== region && isMissed(key) && !person[key].includes(before.texts[key]),
     );
-    if (!lost.length) return '';
-    return `“${lost.map((key) => before.texts[key]).join(' ')}”已换成“${person[name]}”的资料`;
+    if (lost.length) return `“${lost.map((key) => before.texts[key]).join(' ')}”已换成“${person[name]}”的资料`;
+    // There may be two of the same name.
+    return next[tel] && person[tel] !== next[tel]
+      ? `手机号仍为 ${person[tel]}，“${person[name]}”的资料中是 ${next[tel]}`
+      : '';
   }
 }
 
 const keysOf = <K extends string>(texts: Texts<K>): K[] => Object.keys(texts) as K[];
+const isMobile = (text: string): boolean => /^1\d{10}$/.test(text);
 const isSame = <K extends string>(one: Texts<K>, other: Texts<K>): boolean =>
   keysOf(other).every((key) => one[key] === other[key]);
 const isTyped = <K extends string>({ given, texts }: Filled<K>, key: K): boolean =>

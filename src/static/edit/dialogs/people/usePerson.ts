@@ -27,15 +27,12 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
     /** The form is filled from its own record. */
     begin(given: Person): void {
       person.value = given;
-      filling.begin(given);
+      filling.begin(given, true);
     },
 
-    /**
-     * @param isOfPlan a plan was chosen, and with it whom it is for
-     * @returns whether something stays that was typed
-     */
-    choose(next: Person, isOfPlan = false): boolean {
-      const { isTyped, notice, texts } = filling.choose(person.value, next, isOfPlan);
+    /** @returns whether something stays that was typed */
+    choose(next: Person): boolean {
+      const { isTyped, notice, texts } = filling.choose(person.value, next);
       person.value = texts;
       if (notice) CVPrompt.show(notice);
       return isTyped;
@@ -48,6 +45,7 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
     insertRegion: (): void => void (form.fields.projectAddress = filling.insertRegion(person.value, '-')),
 
     write(customer: CustomerData): void {
+      filling.begin(person.value, false); // what others change in the record from now on is shown
       const isNowhere = !person.value.region && personOf(customer).region !== ''; // somebody else was there
       form.write(customer, regions()?.getData());
       if (isNowhere) customer.take({ provinceID: '', cityID: '', areaID: '', areaInfo: '', areaLabel: '' });
