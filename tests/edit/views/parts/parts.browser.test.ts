@@ -216,6 +216,7 @@ test('the label of a bent frame stands clear of the rulers, and a drag moves it 
   expect(label.text).toBe('⌒立面弧高=350,弦长=1200.3');
   const highest = Math.min(...canvas.logics.ruler.getRulerBounds().map(({ top }) => top));
   expect(label.y).toBeLessThan(highest);
+  expect(canvas.logics.sketch.getClipInfo().top, 'and in sight').toBeLessThan(label.y);
   await canvas.settle();
   const [x, y] = placeOf(label);
   await commands.drag('#canvas', [

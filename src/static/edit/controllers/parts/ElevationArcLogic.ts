@@ -37,7 +37,10 @@ export class ElevationArcLogic extends DWLogic {
 
   /** @param newArc none takes the arc away */
   resetFrame(frame: PartFrameData, oldArc: ElevationArc | null, newArc: ElevationArc | null): void {
-    this.execute(new ElevationArcChangeCommand(frame, oldArc, newArc));
+    const change = (): void => this.execute(new ElevationArcChangeCommand(frame, oldArc, newArc));
+    if (this.views.scaler)
+      this.views.scaler.keepInSight(change); // with the label of the arc
+    else change();
   }
 
   /** Takes the arc away from a frame that has one. */

@@ -47,13 +47,19 @@ export class PartFrameView2D extends PartParentVew2D<PartFrameData> implements S
   /** Where the user has put the label, or above the rulers that stand there. */
   keepClear(): void {
     const label = this.layerText;
-    if (!label?.visible) return;
     const { bounds, arcTextTop } = this.frame;
-    if (!bounds) return;
-    const [x, y] = [(bounds.left + bounds.right) / 2, bounds.top + arcTextTop];
+    if (!label || !bounds) return;
+    label.position.set((bounds.left + bounds.right) / 2, bounds.top + arcTextTop);
+    const box = this.arcBox;
+    if (box) label.y += this.views.assist?.rulers.distanceToRoom(box, 'y', true) ?? 0;
+  }
+
+  /** What the label of its arc takes of the sketch. */
+  get arcBox(): Rectangle | null {
+    const label = this.layerText;
+    if (!label?.visible) return null;
     const [width, height] = [label.width * label.scale.x, label.height * label.scale.y];
-    const box = new Rectangle(x - width / 2, y - height / 2, width, height);
-    label.position.set(x, y + (this.views.assist?.rulers.distanceToRoom(box, 'y', true) ?? 0));
+    return new Rectangle(label.x - width / 2, label.y - height / 2, width, height);
   }
 
   private createLabel(): CTTextField {

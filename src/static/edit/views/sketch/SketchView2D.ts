@@ -148,7 +148,8 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   get notes(): RectangleLike[] {
     const { image, text, topImage } = this;
     const views: Container[] = [image, topImage, text.text].flatMap(({ children }) => children);
-    return views.flatMap((view) => H5Sprite.getH5Bounds(view, this) ?? []);
+    const arcs = (this.parts.held as { arcBox?: RectangleLike | null }[]).flatMap(({ arcBox }) => arcBox ?? []);
+    return [...views.flatMap((view) => H5Sprite.getH5Bounds(view, this) ?? []), ...arcs];
   }
 
   private leaveOutUnseen(): void {
