@@ -97,7 +97,7 @@ export class OrderLines {
     if (windows.length === 0) {
       const isCopy = fields.id('saveAs') === '1';
       if (plan.public && !isCopy) throw new Refusal('该方案为公开方案，请先另存再绑定订单！');
-      const ordered = isCopy ? this.copyPlan(member, plan) : this.orFreshCopy(member, plan);
+      const ordered = isCopy ? this.copyPlan(member, plan, { isOrdered: true }) : this.orFreshCopy(member, plan);
       return { lines: [this.add(member, order, ordered, more)], isSplit: false };
     }
 
@@ -105,7 +105,7 @@ export class OrderLines {
     let folder: PlanCopy['folder'] = { name };
     const lines = windows.map(({ items: hosts, record }, i) => {
       const planname = `${name}-${i + 1}`;
-      const part = this.copyPlan(member, plan, { hosts, record: { ...record, planname }, folder });
+      const part = this.copyPlan(member, plan, { hosts, record: { ...record, planname }, folder, isOrdered: true });
       folder = { name, id: part.folder! };
       return this.add(member, order, part, more);
     });
@@ -206,7 +206,7 @@ export class OrderLines {
 
   /** The plan itself where the member may give it away. */
   orFreshCopy(member: Member, plan: PlanRow): PlanRow {
-    return this.parts.plans.isTaken(member, plan) ? this.copyPlan(member, plan) : plan;
+    return this.parts.plans.isTaken(member, plan) ? this.copyPlan(member, plan, { isOrdered: true }) : plan;
   }
 
   /** An order is made by its drawings: with one that nobody can make it goes no further. */

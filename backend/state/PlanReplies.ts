@@ -2,7 +2,7 @@ import { type Db, recordOf } from './Db';
 import { editTimeOf } from './edits';
 import type { PlanFileStore } from './PlanFileStore';
 import type { PlanRow } from './Plans';
-import { orderOf, withBuyer } from './planOrders';
+import { copiesOf, orderOf, withBuyer } from './planOrders';
 import { blank } from './readers';
 
 /** What no save sends: clients read a missing text as "undefined". */
@@ -52,6 +52,7 @@ export class PlanReplies {
         order_state: order.state,
         order_time: editTimeOf(order), // it says whom the plan is for
       }),
+      copies_sn: copiesOf(this.db, row.id),
       ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
     };
   }

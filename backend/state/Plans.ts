@@ -61,6 +61,8 @@ export interface PlanCopy {
   readonly clerk_id: string;
   readonly created: number;
   readonly inOrder: boolean;
+  /** The user has ordered the plan, and the copy is what the order works by. */
+  readonly isOrdered?: boolean;
   readonly record?: StoredRecord;
   /** Ids of the parts that it shows, joined by ","; without them all. */
   readonly hosts?: string;
@@ -273,6 +275,7 @@ export class Plans {
       clerk_id: copy.clerk_id,
       created: copy.created,
       in_order: Number(copy.inOrder),
+      ordered_from: copy.isOrdered ? id : null,
       record: JSON.stringify({ ...recordOf(plan), edit_time: copy.created, ...copy.record }),
       scheme: hosts === undefined ? scheme : rewrite(scheme, { hosts }),
     });

@@ -44,6 +44,16 @@ export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
     plan,
   );
 
+/** Numbers of the orders that were placed with a plan, and work by copies of it. */
+export const copiesOf = (db: Db, plan: number): string[] =>
+  db
+    .all<{ order_sn: string }>(
+      `SELECT DISTINCT order_sn FROM plan JOIN goods ON plan_id = id JOIN orders USING (order_id)
+       WHERE ordered_from = ? AND NOT factory AND ${IS_LIVE} ORDER BY order_id`,
+      plan,
+    )
+    .map(({ order_sn }) => order_sn);
+
 /** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */
 const BUYER = {
   buyer_name: 'customername',

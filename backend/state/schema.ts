@@ -265,4 +265,9 @@ BEGIN
   DELETE FROM content WHERE id = OLD.content;
 END;
 `,
+  `
+-- Of the copy that an order was given, the plan that it was placed with.
+ALTER TABLE plan ADD COLUMN ordered_from INTEGER;
+CREATE INDEX plan_ordered_from ON plan (ordered_from);
+`,
 ];

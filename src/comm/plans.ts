@@ -25,6 +25,8 @@ export interface PlanRecord {
   readonly area_id?: string;
   /** Number of the order that works by it. */
   readonly order_sn?: string;
+  /** Of those that were placed with it, and work by copies of their own. */
+  readonly copies_sn?: readonly string[];
   /** That one's `edit_time`. */
   readonly order_time?: Figure;
   readonly order_remark?: string;

@@ -147,6 +147,7 @@ test('a split plan becomes a line and a plan for each window, with its own price
   // From above, too, a window shows itself alone: the editor draws that when it is saved.
   expect([(await openPlan(planid)).topview_img, part.topview_img]).toEqual([expect.stringMatching(/png$/), '']);
   // The whole plan is as it was, and stands alone in the list.
+  expect(await openPlan(planid)).toMatchObject({ copies_sn: [order.order_sn] });
   expect((await openPlan(planid)).order_id).toBeUndefined();
   expect((await owner.call('platform userplan/list')).datas.list).toHaveLength(1);
 

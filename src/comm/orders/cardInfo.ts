@@ -64,9 +64,11 @@ export const personRow = (label: string, name: string | undefined, phone: string
 export const madeBy = (label: string, name: unknown, time: unknown): InfoRow =>
   endingIn(label, '/', name, timeOf(time));
 
-/** Of the orders that work by a plan, or by the plans of its project. */
-export const orderOf = ({ order_sn, same_level_projects: group }: PlanRecord): string =>
-  join('、', ...new Set(group?.length ? group.map((one) => one.order_sn) : [order_sn]));
+/** Of the orders that were placed with a plan, or with the plans of its project. */
+export const orderOf = (plan: PlanRecord): string => {
+  const plans = plan.same_level_projects?.length ? plan.same_level_projects : [plan];
+  return join('、', ...new Set(plans.flatMap(({ copies_sn = [], order_sn }) => [order_sn, ...copies_sn])));
+};
 
 export function describePlan(plan: PlanRecord): CardInfo {
   return {

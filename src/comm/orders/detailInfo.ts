@@ -127,6 +127,7 @@ export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
     ['产品', view.user_planname || view.pro_name || ''],
     ['颜色', view.user_color || view.color_name || ''],
     ['备注', view.rec_remark ?? ''],
+    ...(type === 'plan' ? [['所属订单', orderOf(view)] as const] : []),
     ...(isReviewed
       ? [
           ['顾客审核', CUSTOMER_REVIEW[String(view.check_state)] ?? ''] as const,

@@ -4,7 +4,7 @@ import { startDesign } from '@phone/comm/designWeb';
 import { mayOrder } from '@phone/comm/keptPlans';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
-import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
+import { isLive, KIND_NAMES, orderOf, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
@@ -272,10 +272,15 @@ export class BaseDetailModel {
 
   // One order for several plans
 
-  startBatch(): boolean {
+  async startBatch(): Promise<boolean> {
     if (!this.canOrder()) return false;
+    const plans = (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
+    // A second piece may be meant.
+    const ordered = plans.filter(orderOf).map((plan) => `${plan.planname} 已在订单 ${orderOf(plan)} 中`);
+    const content = `${ordered.join('，')}，是否再次下单？`;
+    if (ordered.length && !(await phone.ask({ title: '提示', content }))) return false;
     this.batch.fields.order_remark = this.info?.order_remark ?? '';
-    this.batch.open((this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id)));
+    this.batch.open(plans);
     return true;
   }
 

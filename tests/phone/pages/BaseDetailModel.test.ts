@@ -2,6 +2,7 @@ import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { accountOf } from '@phone/comm/account/renewSession';
+import { rowsOfEntry } from '@phone/comm/orders/detailInfo';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { sendLeftPhotos } from '@phone/comm/orders/sendPhoto';
 import { saveData } from '@phone/comm/tooler';
@@ -279,7 +280,7 @@ test('a photo that was on its way when the app was ended is sent as the same one
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
   const model = await open('plan', '5001');
-  expect([ids(model), model.disabled, model.startBatch()]).toEqual(['5001,5002', false, false]);
+  expect([ids(model), model.disabled, await model.startBatch()]).toEqual(['5001,5002', false, false]);
   model.selected = ['5001', '5002'];
   // Some servers go on listing it.
   const group = [
@@ -288,17 +289,35 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   ];
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
   await model.onDel({ id: '5002' });
-  expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
+  expect([ids(model), model.selected, await model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
   expect(model.info!.figures).toBe('0樘/0平方');
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [{ ...group[0], check_type: 2 }] });
   await model.reload();
-  expect(model.startBatch()).toBe(false);
+  expect(await model.startBatch()).toBe(false);
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
   await model.reload();
   expect(ids(model)).toBe('5001');
   expect(model.batch.fields.order_remark).toBe('先量尺');
   await model.onDel({ id: '5001' });
   expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } });
+});
+
+test('who orders a window a second time is asked once', async () => {
+  const group = [
+    { id: '5001', planname: '客厅', order_sn: 'D1', copies_sn: ['D2'] },
+    { id: '5002', planname: '主卧' },
+  ];
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
+  const model = await open('plan', '5001');
+  expect(rowsOfEntry(group[0]!, 'plan')).toContainEqual(['所属订单', 'D1、D2']);
+  phone.agrees = false;
+  model.selected = ['5002'];
+  expect([await model.startBatch(), phone.questions]).toEqual([true, []]);
+  model.selected = ['5001', '5002'];
+  expect([await model.startBatch(), phone.questions.map(({ content }) => content)]).toEqual([
+    false,
+    ['客厅 已在订单 D1、D2 中，是否再次下单？'],
+  ]);
 });
 
 test('who orders plans that a colleague has changed or deleted meanwhile reads that first', async () => {
