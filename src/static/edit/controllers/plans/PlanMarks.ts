@@ -209,7 +209,7 @@ export class PlanMarks extends DWLogic {
   /** @returns gives the marks back, for who takes back a change that no undo would; not after a save */
   holdMarks(): () => void {
     const { data: plan, hasUnsavedWork, lasting, redrawn, saves } = this;
-    const marks = plan && pick(plan, 'needPrice', 'needSave');
+    const marks = plan && pick(plan, 'needPrice', 'needSave', 'priceOutdated');
     return () => {
       if (!plan || plan !== this.data || saves !== this.saves) return;
       assign(plan, marks!);
