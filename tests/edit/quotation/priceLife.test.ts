@@ -8,6 +8,8 @@ import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCom
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
 import { runLoads } from '@edit/server/runLoads';
+import type { KeptPlan } from '@edit/workflow/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -112,6 +114,21 @@ test('the user learns when an unchanged plan costs something else than before', 
   logics.price.takeBack();
   expect([plan.needSave, logics.project.hasUnsavedWork], 'it can be saved, and needn’t').toEqual([true, false]);
   expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
+});
+
+test('a price that is only tried isn’t kept on the device, a confirmed one is', async () => {
+  const { logics, plan } = await draw();
+  const kept = async (): Promise<unknown> => {
+    await logics.project.keepUnsaved();
+    const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
+    return (file.priceSheets as { price: { amount: number } }).price.amount;
+  };
+  logics.price.beginTrial(plan.price!);
+  logics.price.changeDiscount(null, 0.5);
+  expect(await kept()).toBe(REDUCED);
+  logics.price.confirmTrial();
+  expect(await kept()).toBe(958.7);
+  await LocalPlanUtil.remove(plan.localId);
 });
 
 test('another count asks for no agreed price, and what the shop has changed meanwhile is told before it is stored', async () => {

@@ -28,6 +28,9 @@ export interface PriceValues {
 
 const CHANGED = '方案报价已经修改，是否覆盖已修改的报价？';
 
+const isSame = (sheet: PriceData, file: JsonMap): boolean =>
+  JSON.stringify(sheet.toJSONObject()) === JSON.stringify(file);
+
 /** The price sheet: opens its panel with a sheet that is up to date, and takes over what the user changes. */
 export class PriceLogic extends PriceSums {
   /** Amounts were rounded to whole numbers last. */
@@ -129,7 +132,11 @@ export class PriceLogic extends PriceSums {
   }
 
   confirmTrial(): void {
-    if (this.plan?.price) this.plan.price.agreed = null;
+    const { price } = this.plan ?? {};
+    if (!price?.agreed) return;
+    const isChanged = !isSame(price, price.agreed);
+    price.agreed = null;
+    if (isChanged) this.logics.project.invalidateSave(); // what is kept of the plan has the former sheet
   }
 
   /** The sheet is as it was, with the discounts that were agreed on last week. */
@@ -138,7 +145,7 @@ export class PriceLogic extends PriceSums {
     const { agreed } = price ?? {};
     if (!agreed) return;
     price!.agreed = null;
-    if (JSON.stringify(price!.toJSONObject()) === JSON.stringify(agreed)) return;
+    if (isSame(price!, agreed)) return;
     this.replaceSheet(agreed);
     this.giveMarksBack();
   }
