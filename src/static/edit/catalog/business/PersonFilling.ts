@@ -126,10 +126,10 @@ export class PersonFilling<K extends string> {
   }
 
   private noticeOf(before: Filled<K>, person: Texts<K>, next: Texts<K>): string {
-    const { address, name, region, tel } = this.keys;
+    const { address, community = address, name, tel } = this.keys;
     const isMissed = (key: K): boolean => isTyped(before, key) || (before.isOwn && key === address);
-    const lost = keysOf(person).filter(
-      (key) => key !== region && isMissed(key) && !person[key].includes(before.texts[key]),
+    const lost = [...new Set([name, tel, community, address])].filter(
+      (key) => isMissed(key) && !person[key].includes(before.texts[key]),
     );
     if (lost.length) return `“${lost.map((key) => before.texts[key]).join(' ')}”已换成“${person[name]}”的资料`;
     // There may be two of the same name.
