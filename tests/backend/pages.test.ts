@@ -93,6 +93,7 @@ describe('printed sheets', () => {
     await owner.call('platform userplan/create', planFields('客厅', { planid, ...more }));
     const changed = (await read(`handle/print/BJD-${id}?getkey=${owner.key}`))[1];
     expect(changed).toContain('1500 × 1200 mm');
+    expect(changed).toContain('图纸已改为 2400 × 1200 mm，与订单不一致');
     expect(changed).toContain('￥1,917.40');
     expect(changed).not.toContain('门窗基价');
 

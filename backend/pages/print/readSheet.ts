@@ -79,6 +79,8 @@ export interface SheetWindow {
   readonly opening: readonly [length: number, height: number] | null;
   /** Of a corner post that is a line by itself, the widths of its sides: its area is that of both. */
   readonly faces: readonly number[];
+  /** The present size of its drawing, where that isn't what was ordered. */
+  readonly redrawn: readonly [length: number, height: number] | null;
   /** How often it is wanted, and the price of one. */
   readonly count: number;
   readonly price: number;
@@ -187,11 +189,16 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     cuts: readCuts(drawing, profileOf),
     opening: openingOf(drawing),
     faces: frames.length > 0 ? [] : facesOf(drawing),
+    redrawn: line && isRedrawn(plan, line) ? [plan.plan_l, plan.plan_h] : null,
     count: Number(line?.goods_num ?? plan.plan_num) || 1,
     price,
     remark: String(line?.remark ?? ''),
   };
 }
+
+/** A plan is stored before its line is told, and nobody may have heard of that. */
+const isRedrawn = ({ plan_h, plan_l }: StoredRecord, { goods_h, goods_l }: Line): boolean =>
+  Number(plan_l) !== Number(goods_l) || Number(plan_h) !== Number(goods_h);
 
 /** Those of a plan that was changed since it was ordered explain another price. */
 const addUpTo = (price: number, lines: readonly PriceLine[]): boolean =>

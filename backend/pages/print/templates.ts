@@ -61,6 +61,7 @@ export function quotation({ windows }: Sheet): Html {
         <div>
           ${facts([
             ['尺寸', words.sizeOf(window)],
+            ['注意', words.warningOf(window)],
             ['各框', words.frameSizes(window)],
             ['立面弧', words.bowsOf(window)],
             ['转角', words.anglesOf(window)],
@@ -292,6 +293,7 @@ export function workSheet({ windows }: Sheet): Html {
       <div>
         ${facts([
           ['洞口', words.sizeOf(window)],
+          ['注意', words.warningOf(window)],
           ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
           productRow(window),
           ['颜色', words.colourToMake(window)],

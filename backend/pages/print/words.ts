@@ -18,6 +18,10 @@ export const namesOf = ({ frames }: SheetWindow, key: string): string => {
 export const sizeOf = ({ faces, plan }: SheetWindow): string =>
   `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
+/** Bars and panes are those of the drawing. */
+export const warningOf = ({ redrawn }: SheetWindow): string =>
+  redrawn ? `图纸已改为 ${redrawn.map(number).join(' × ')} mm，与订单不一致，请先核对` : '';
+
 /** Of several, which a customer can measure: around a corner the whole size is no straight line. */
 export const frameSizes = ({ frames }: SheetWindow): string =>
   frames.length > 1
