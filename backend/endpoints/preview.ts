@@ -57,7 +57,8 @@ const SIZES = ['plan_l', 'plan_h', 'plan_w'];
 const NAMES = ['color_id', 'color_name', 'brand_name', 'sys_name', 'pro_name'];
 
 /** A published model with its plan's figures and price sheet. */
-function detail({ backend, fields }: Call): object {
+function detail(call: Call): object {
+  const { backend, fields } = call;
   const id = fields.id('yun3d_id') || fields.id('id');
   const { tables } = backend.catalog;
   const published = backend.models.find(id);
@@ -67,6 +68,8 @@ function detail({ backend, fields }: Call): object {
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
   const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
+  // Who has the link of an order reads there what was agreed on.
+  const line = orderOf(call)?.lines.find(({ plan_id }) => plan_id === String(plan?.id));
   const { plan_img = record.plan_img, topview_img = '' } = files;
   const goods = {
     ...filled(record, [...SIZES, ...NAMES, ...OWN_NAMES]),
@@ -74,7 +77,8 @@ function detail({ backend, fields }: Call): object {
     plan_img: large(plan_img as string),
     topview_img,
     pricejson_file: backend.models.priceOf(published),
-    ...blank(['hole_image', 'plan_path', 'note', 'plan_remark']),
+    ...blank(['hole_image', 'plan_path', 'note']),
+    plan_remark: line?.remark ?? '',
     acreage: record.plan_acreage ?? '',
     setnum: record.plan_num ?? 1,
     show_offer: record.show_offer ?? 1,

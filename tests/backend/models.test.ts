@@ -84,9 +84,10 @@ test('a package that unpacks to more than memory holds is refused', async () => 
   expect((await publish(pack('glTF', { glb: bomb }))).datas.error).toMatch(/过大/);
 }, 60_000);
 
-test('customers see the window from above, too', async () => {
+test('customers see the window from above, too, and with their order what was agreed on', async () => {
   const { yun3d_id } = (await publish(pack('glTF'))).datas;
-  const { orderid } = (await owner.call('platform orders/addo', { planid, saveAs: '0', num: 1 })).datas;
+  const wish = { planid, saveAs: '0', num: 1, goods_remark: '左扇带锁' };
+  const { orderid } = (await owner.call('platform orders/addo', wish)).datas;
   const { vr_url } = (await owner.call('platform orders/getone', { id: orderid })).datas;
   const { topview_img } = (await owner.call('platform userplan/getone', { id: planid })).datas;
   expect((await fetch(topview_img)).status).toBe(200);
@@ -95,8 +96,10 @@ test('customers see the window from above, too', async () => {
   expect((await owner.call('platform order_mobile/orderlist', { orderId })).datas.list).toMatchObject([
     { topview_img },
   ]);
-  const { plan } = (await owner.call('platform modelshow/modelDetailById', { yun3d_id })).datas;
-  expect(plan.windoor).toMatchObject([{ topview_img }]);
+  const detail = async (more = {}): Promise<unknown> =>
+    (await owner.call('platform modelshow/modelDetailById', { yun3d_id, ...more })).datas.plan.windoor;
+  expect(await detail()).toMatchObject([{ topview_img, plan_remark: '' }]);
+  expect(await detail({ orderId })).toMatchObject([{ plan_remark: '左扇带锁' }]);
 });
 
 test.each(['platform modelshow/modelDetailById', 'erp index/modelPrice'])(
