@@ -82,6 +82,21 @@ test.each([
   expect([session.config.order.placable, session.prompts]).toEqual([true, []]);
 });
 
+test('who orders a window a second time is asked whether that is meant', async () => {
+  await server.call('platform orders/addo', { planid: '5001', saveAs: '1', num: '1', buyer_name: '林晓' });
+  session = await server.start({ plan_id: '5001' });
+  const go = vi.fn();
+  void session.logics.order.askFirst(session.config.project.data!, go);
+  await until(() =>
+    expect(session.alerts.map(({ msg }) => msg)).toEqual([
+      expect.stringMatching(/^该方案已在订单 \w+ 中，是否再次下单？$/),
+    ]),
+  );
+  expect(go).not.toHaveBeenCalled();
+  session.alerts[0]!.buttons[0]!.callback!();
+  await until(() => expect(go).toHaveBeenCalled());
+});
+
 test('nothing is ordered after a save that has failed', async () => {
   const plan = session.config.project.data!;
   session.logics.project.invalidateDesign();

@@ -48,7 +48,17 @@ export class OrderLogic extends DWLogic {
 
   /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
   async askFirst(plan: ProjectData, go: () => void): Promise<void> {
-    if (await this.mayLeaveOut(plan)) await this.askBeyondLimits(plan, go);
+    if ((await this.mayLeaveOut(plan)) && (await this.mayRepeat(plan))) await this.askBeyondLimits(plan, go);
+  }
+
+  /** @returns whether the plan was never ordered, or a second piece is meant */
+  private async mayRepeat({ copiesSN }: ProjectData): Promise<boolean> {
+    if (!copiesSN.length) return true;
+    return new Promise((resolve) => {
+      const yes = { label: '是', callback: () => resolve(true) };
+      const no = { label: '否', callback: () => resolve(false) };
+      CVAlert.show('提示', `该方案已在订单 ${copiesSN.join('、')} 中，是否再次下单？`, null, yes, no);
+    });
   }
 
   /**

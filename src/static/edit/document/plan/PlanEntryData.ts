@@ -75,6 +75,8 @@ export class PlanEntryData extends record(ResourceData, {
   sillHeight: num('sillHeight', 0),
   autosillWidth: flag('autosillWidth'),
   orderRemark: text('order_remark'),
+  /** Numbers of the orders that were placed with the plan, and work by copies of it. */
+  copiesSN: list<string>('copies_sn'),
   recRemark: text('rec_remark'),
   /** Who did what to the plan, see `OperationUtil`. */
   operation: text('operation'),

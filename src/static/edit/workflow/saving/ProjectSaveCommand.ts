@@ -285,6 +285,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { config, project } = this;
     project.id = id;
     project.clerkID = ''; // the user's own
+    project.copiesSN = [];
     if (config.runMode === RunMode.ERP) config.project.planType = RunMode.ERP;
     else {
       project.yun3d_id = '';
