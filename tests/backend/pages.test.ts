@@ -134,7 +134,8 @@ describe('printed sheets', () => {
       { label: '<i>磨砂\n玻璃', x: 10_600, y: 9700 },
       { label: '楼上有空调', x: 10_600, y: 8500 },
     ];
-    const scheme = JSON.stringify({ ...drawing, parts, resources: { ...resources, texts } });
+    const holeWidth = 600; // as in a part that was stored by itself
+    const scheme = JSON.stringify({ ...drawing, holeWidth, parts, resources: { ...resources, texts } });
     const hosts = parts.filter(({ code }) => code === 'frame').map(({ id }) => id);
     const post = parts.find(({ code }) => code === 'corner')!.id;
     const answers = {

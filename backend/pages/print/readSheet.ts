@@ -104,15 +104,20 @@ const PICTURE = 400;
 
 type Line = Readonly<Record<string, any>>;
 
-interface Drawing extends PlanFile, Written {
-  readonly cuts?: Readonly<Record<string, string>>;
+interface Opening {
   readonly holeWidth?: number;
   readonly holeHeight?: number;
+}
+
+interface Drawing extends PlanFile, Written, Opening {
+  readonly cuts?: Readonly<Record<string, string>>;
   readonly info?: { readonly frames?: readonly FrameInfo[]; readonly corners?: readonly FrameInfo[] };
   readonly parts: readonly (PlanFile['parts'][number] & {
     readonly layout?: { readonly offsetFanBottom?: number; readonly length?: number; readonly height?: number };
     /** Of a frame that is bent along its width, as text. */
     readonly arcInfo?: string;
+    /** Of the main frame. */
+    readonly bordure?: Opening | null;
     /** Of a corner post, both sides. */
     readonly width?: number;
     readonly length?: number;
@@ -145,8 +150,12 @@ function placeMetals(frames: readonly FrameInfo[], { parts }: Drawing): MetalInf
   return metals.map((metal) => ({ ...metal, place: layouts.get(String(metal.partID))?.offsetFanBottom }));
 }
 
-function openingOf({ holeHeight, holeWidth, hosts, parts }: Drawing): SheetWindow['opening'] {
-  const isPart = [parts].flat().some(({ code, id }) => code === 'frame' && !isShown({ hosts }, id));
+/** What a casing goes around where the window is only a part: once that is stored by itself, the drawing has its own size. */
+function openingOf(drawing: Drawing): SheetWindow['opening'] {
+  const { hosts, parts } = drawing;
+  const frames = [parts].flat().filter(({ code }) => code === 'frame');
+  const isPart = frames.some(({ id }) => !isShown({ hosts }, id));
+  const { holeHeight, holeWidth } = frames.find(({ bordure }) => bordure)?.bordure ?? drawing;
   return isPart && holeWidth && holeHeight ? [holeWidth, holeHeight] : null;
 }
 
