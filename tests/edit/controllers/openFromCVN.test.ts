@@ -1,5 +1,6 @@
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession } from '@tests/fixtures/session';
 import { expect, test, vi } from 'vitest';
 
@@ -66,4 +67,13 @@ test('keys: while an outline is drawn, undo takes back its last corner and nothi
   for (const key of ['z', 'y', 's']) expect(logics.keyboard.press({ key, ctrlKey: true } as KeyboardEvent)).toBe(true);
   expect([stepBack.mock.calls.length, save.mock.calls.length]).toEqual([1, 0]);
   expect(config.project.data!.texts.toArray()).toHaveLength(1);
+});
+
+test('keys: a save among the sashes gives them back first, so that its picture is whole', () => {
+  const { logics, views } = openSession();
+  const did: string[] = [];
+  views.rail = mockPanel<'rail'>({ isOpen: () => true, setVisible: (visible) => void did.push(`shown ${visible}`) });
+  vi.spyOn(logics.project, 'save').mockImplementation(() => void did.push('saved'));
+  logics.keyboard.press({ key: 's', ctrlKey: true } as KeyboardEvent);
+  expect(did).toEqual(['shown false', 'saved']);
 });

@@ -3,12 +3,16 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { WallRulerVisibleChangeCommand } from '@edit/edits/rulers/WallRulerVisibleChangeCommand';
+import { PartTextData } from '@edit/document/texts/PartTextData';
+import { TextAddCommand } from '@edit/edits/texts/TextAddCommand';
 import { TextVisibleChangeCommand } from '@edit/edits/texts/TextVisibleChangeCommand';
 import { Rectangle } from '@edit/geometry/plane/Rectangle';
+import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import { pictureDensity } from '@edit/views/sketch/SketchCamera';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
+import { run } from '@tests/fixtures/edits';
 import { addMullion, upright } from '@tests/fixtures/fillings';
 import { drawnLines } from '@tests/fixtures/pictures/drawnLines';
 import { PLANS } from '../../../../backend/demo/definitions/plans';
@@ -113,6 +117,19 @@ test('a picture to be looked at fits its place', async () => {
   const [width, height] = await decode((await canvas.logics.sketch.pictureFor(700, 240))!);
   expect(look()).toEqual(before);
   expect([width <= 701, height <= 241, Math.max(width / 700, height / 240) > 0.98]).toEqual([true, true, true]);
+});
+
+test('a frame by itself takes along no note that stands on another', () => {
+  const { logics, config } = canvas;
+  const { frames } = config.project.data!;
+  const notes = frames.slice(0, 2).map(({ bale, bounds }) => {
+    const { x, y } = RectangleUtil.getCenter(bounds!);
+    return new PartTextData({ type: 'text', label: `${bale} 加限位器`, x, y });
+  });
+  run(new TextAddCommand(notes));
+  const seen = watchPictures();
+  logics.sketch.screenshotHosts([frames[0]!]);
+  expect(seen[0]!.filter((text) => text.includes('限位器'))).toEqual([notes[0]!.label]);
 });
 
 test('what the user has hidden is in no picture', () => {

@@ -59,7 +59,10 @@ export class ShortKeyLogic extends DWLogic {
   }
 
   projectSave(): void {
-    if (this.enabled) this.logics.project.save();
+    if (!this.enabled) return;
+    const { logics, views } = this;
+    if (views.rail?.isOpen()) logics.rail.displayView(false); // the drawing gets its sashes back, as by the panel's own 保存
+    logics.project.save();
   }
 
   projectCreate(): void {

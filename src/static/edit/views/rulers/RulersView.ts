@@ -52,7 +52,10 @@ export class RulersView extends DWSprite {
   /** Drawn in this round. */
   private readonly fresh = new Set<Ruler>();
   private zoom = 1;
-  /** Nobody can zoom a picture: there heights of hardware show even where an opening line runs through them. */
+  /**
+   * Nobody can zoom a picture: there heights of hardware show even where an opening line runs through them. Nor is anything
+   * selected in it.
+   */
   isPictured = false;
   /** Called after each round of changes. */
   settled = (): void => {};
@@ -117,7 +120,8 @@ export class RulersView extends DWSprite {
       if (!(ruler instanceof RulerEdge)) return ruler instanceof RulerMetal || ruler instanceof RulerArc;
       return ruler.axis === 'x' ? ruler.row > top && ruler.row < bottom : ruler.row > left && ruler.row < right;
     };
-    const chosen = new Set(select.selectedItems.flatMap((item) => ('rulerType' in item ? item : hostsOf(item))));
+    const selected = this.isPictured ? [] : select.selectedItems;
+    const chosen = new Set(selected.flatMap((item) => ('rulerType' in item ? item : hostsOf(item))));
     const isChosen = (ruler: Ruler): boolean => {
       const record = ruler.data as RulerData | null;
       return ruler.isInUse || chosen.has(record!) || hostsOf(record?.host).some((host) => chosen.has(host));

@@ -125,8 +125,7 @@ export class SketchCamera {
   private measure(hosts: readonly Module[] | undefined, margin: number): Rectangle {
     const { sketch } = this;
     const { asist, bale, frameWall, hangingFeet, image, parts, text, topImage, wall } = sketch;
-    const modules = hosts ?? (parts.held as unknown as { data: Module }[]).map(({ data }) => data);
-    const boxes: Sides[] = modules.flatMap(({ bounds }) => bounds ?? []);
+    const boxes: Sides[] = (hosts ?? this.modules).flatMap(({ bounds }) => bounds ?? []);
     if (asist.visible) boxes.push(...asist.rulers.boxes);
     for (const ruler of asist.visible ? asist.rulers.rulers : []) if (ruler.visible) boxes.push(...ruler.labelBoxes);
     const labels = [bale, ...text.children, ...(hosts ? [] : [hangingFeet, image, topImage])];
@@ -169,6 +168,15 @@ export class SketchCamera {
         const host = hostOf(view);
         if (host && !hosts.has(host)) this.set(view, 'visible', false);
       }
+    // A note is about the frame that it stands on, or beside all about the whole window.
+    for (const note of text.text.children) {
+      const below = this.modules.filter(({ bounds }) => bounds?.contains(note.x, note.y));
+      if (below.length && !below.some((module) => hosts.has(module))) this.set(note, 'visible', false);
+    }
+  }
+
+  private get modules(): readonly Module[] {
+    return (this.sketch.parts.held as unknown as { data: Module }[]).map(({ data }) => data);
   }
 
   /** Of the sill, the stretch below the frames is shown. */
