@@ -215,7 +215,7 @@ describe('printed sheets', () => {
 
   test('who reads of one pane finds it in the picture', async () => {
     const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5001')!;
-    const { cuts, ...drawing } = JSON.parse(scheme) as { cuts: object; resources: { texts: object[] } };
+    const { cuts, ...drawing } = JSON.parse(scheme) as { cuts: object; info: { frames: object[] } };
     const sheets = async (more: object): Promise<[quote: string, work: string]> => {
       const schemeJSON = base64(JSON.stringify({ ...drawing, cuts, ...more }));
       const { datas } = await owner.call('platform userplan/create', planFields('主卧', { schemeJSON }));
@@ -241,6 +241,10 @@ describe('printed sheets', () => {
     const [mixed] = await sheets({ cuts: other });
     expect(numbersIn(mixed).sort()).toEqual(['G1', 'G2', 'H1']);
     expect(mixed).toMatch(/>(G1、H1|H1、G1) 5\+6A\+5\+6A\+5；G2 5Low-E\+12A\+5</);
+
+    const infosGlassRail = ['5+6A+5+6A+5', '5Low-E+12A+5'].map((label, i) => ({ bale: 'H1', index: i + 1, label }));
+    const [divided, list] = await sheets({ info: { frames: [{ ...drawing.info.frames[0], infosGlassRail }] } });
+    for (const sheet of [divided, list]) expect(sheet).toContain('>G1、G2、H1 下 5+6A+5+6A+5；H1 上 5Low-E+12A+5<');
 
     const [noted] = await sheets({ resources: { texts: [{ label: '带防盗网', x: 9300, y: 9900 }] } });
     expect(noted).toContain('>H1 带防盗网<');

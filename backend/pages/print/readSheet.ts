@@ -35,6 +35,8 @@ export interface FrameInfo extends StoredRecord {
   readonly colorLabel?: string;
   readonly multiColor?: boolean;
   readonly infosMetalAll?: readonly StoredRecord[];
+  /** The glass between the rails of its sashes, by number from the foot. */
+  readonly infosGlassRail?: readonly { readonly bale: string; readonly index: number; readonly label: string }[];
   /** How far it is bent along its width; most are flat. */
   readonly bow?: string;
 }

@@ -297,6 +297,7 @@ export function workSheet({ windows }: Sheet): Html {
           ['墙厚', plan.plan_w ? `${number(plan.plan_w)} mm` : ''],
           productRow(window),
           ['颜色', words.colourToMake(window)],
+          ['玻璃', words.mixedGlass(window)],
           ['立面弧', words.bowsOf(window)],
           ['转角', words.anglesOf(window)],
           ['安装位置', plan.install],

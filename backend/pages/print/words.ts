@@ -64,11 +64,25 @@ export function colourToMake(window: SheetWindow): string {
   return made && made !== name ? `${name}（${made}）` : name;
 }
 
+/** Of the pieces between a sash's rails, by how many there are. */
+const PLACES: Readonly<Record<number, string>> = { 2: '下上', 3: '下中上' };
+
 /** The glass of each pane, where it is known and not the same. */
-function mixedGlass({ cuts, panes }: SheetWindow): string {
-  const glasses = cuts.filter(({ bale, size }) => size.includes('×') && panes.some(({ name }) => name === bale));
-  const isMixed = glasses.some(({ name }) => name !== glasses[0]!.name);
-  return isMixed ? tellApart(glasses.map(({ bale, name }) => [bale, name])) : '';
+export function mixedGlass({ cuts, frames, panes }: SheetWindow): string {
+  const pieces = frames.flatMap(({ infosGlassRail = [] }) => infosGlassRail);
+  const piecesOf = (number: string): typeof pieces => pieces.filter(({ bale }) => bale === number);
+  const whole = cuts.filter(
+    ({ bale, size }) => size.includes('×') && !piecesOf(bale).length && panes.some(({ name }) => name === bale),
+  );
+  const glasses = [
+    ...whole.map(({ bale, name }) => [bale, name] as const),
+    ...pieces.map(({ bale, index, label }) => {
+      const all = piecesOf(bale);
+      const place = PLACES[all.length]?.[index - 1] ?? `下起第 ${index} 格`;
+      return [all.every((other) => other.label === label) ? bale : `${bale} ${place}`, label] as const;
+    }),
+  ];
+  return glasses.some(([, name]) => name !== glasses[0]![1]) ? tellApart(glasses) : '';
 }
 
 /** Whether the words for a customer name a single pane. */

@@ -5,6 +5,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { FrameInfoUtil } from '@edit/document/plan/FrameInfoUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { RailPlaceUtil } from '@edit/calculation/follow/RailPlaceUtil';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
@@ -14,6 +15,7 @@ import { FanAllDelRailCommand } from '@edit/edits/rails/FanAllDelRailCommand';
 import { RailAdjustHeightCommand } from '@edit/edits/rails/RailAdjustHeightCommand';
 import { RailFillChangeHeightCommand } from '@edit/edits/rails/RailFillChangeHeightCommand';
 import { RailHeightUtil } from '@edit/edits/rails/RailHeightUtil';
+import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -86,6 +88,14 @@ test.each([
   run(new FanAllAddRailCommand(other, fan.rail!));
   run(new RailAdjustHeightCommand(fan, [fan, other]));
   expect(heights(other)).toEqual(pieces);
+});
+
+test('printed sheets know the glass of each piece', () => {
+  divide('R0001');
+  const record: JsonMap = {};
+  FrameInfoUtil.exportInfo(plan.mainFrame!, record);
+  const [bale, label] = [fan.bale, '5+12A+5'];
+  expect(record.infosGlassRail).toEqual([1, 2].map((index) => ({ bale, index, label })));
 });
 
 test('rails of screens go without those of glass', () => {

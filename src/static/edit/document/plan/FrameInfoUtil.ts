@@ -38,7 +38,8 @@ export type TotalKey = (typeof TOTALS)[number];
 export type ListKey = (typeof LISTS)[number];
 
 /** What is collected on the way through a frame. */
-type Collected = Record<TotalKey, number> & Record<ListKey, Set<unknown>> & { infosMetalAll: JsonMap[] };
+type Collected = Record<TotalKey, number> &
+  Record<ListKey, Set<unknown>> & { readonly infosMetalAll: JsonMap[]; readonly infosGlassRail: JsonMap[] };
 
 /** Stands for no hardware, and for no processing, in the catalog. */
 const NOTHING = '000';
@@ -108,7 +109,7 @@ export class FrameInfoUtil extends NoInstance {
   }
 
   static collectInfos(frame: PartFrameData, record: JsonMap): void {
-    const infos = { infosMetalAll: [] } as unknown as Collected;
+    const infos = { infosMetalAll: [], infosGlassRail: [] } as unknown as Collected;
     for (const key of TOTALS) infos[key] = 0;
     for (const key of LISTS) infos[key] = new Set();
     const { rigupLeft, rigupRight, rigupTop, rigupBottom } = frame;
@@ -124,6 +125,7 @@ export class FrameInfoUtil extends NoInstance {
     for (const key of TOTALS) record[key] = MathUtil.float(infos[key], 4);
     for (const key of LISTS) record[key] = [...infos[key]];
     record.infosMetalAll = infos.infosMetalAll;
+    if (infos.infosGlassRail.length) record.infosGlassRail = infos.infosGlassRail;
   }
 
   private static collectLeaf(leaf: PartLeafData, infos: Collected): void {
@@ -158,7 +160,9 @@ export class FrameInfoUtil extends NoInstance {
       for (const rail of fan.fillRails) {
         if (!rail.glass) continue;
         FrameInfoUtil.collectLayer(rail.layers, infos);
-        infos.labelsFanGlass.add(GlassUtil.createGlassLabel(rail));
+        const label = GlassUtil.createGlassLabel(rail);
+        infos.labelsFanGlass.add(label);
+        infos.infosGlassRail.push({ bale: fan.bale, index: rail.index, label }); // they may differ, and have the same size
         if (preset) infos.labelsGlassDefault.add(preset.label);
         if (rail.profile) infos.labelsGlassName.add(rail.profile.label);
         if (rail.technics && rail.technics.number !== NOTHING) infos.labelsTechnics.add(rail.technics.label);
