@@ -164,6 +164,27 @@ test.each([
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
 });
 
+test.each([
+  ['left unsaved', false, '卧室窗'],
+  ['kept', true, '厨房窗'],
+])('a copy without an answer is made once from what was %s on this device', async (_case, isKept, label) => {
+  const copy = async (): Promise<void> => {
+    session.logics.project.saveAs();
+    assign(plan(), { label });
+    session.logics.project.submit();
+    await settled();
+  };
+  await draw('一楼');
+  if (isKept) await keep();
+  await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+  await copy();
+  await reopen(() => true);
+  await draw('二楼');
+  await copy();
+  const { list } = (await server.call('platform userplan/list', { planname: label })).datas as { list: JsonMap[] };
+  expect(list.map(({ install }) => install)).toEqual(['二楼']);
+});
+
 test('a copy that is kept here first takes along what was unsaved of the plan that it was made from', async () => {
   await draw('一楼');
   await server.spoil({ match: 'userplan/create', action: 'drop', times: 1 });

@@ -37,6 +37,8 @@ export class LocalPlanUtil extends NoInstance {
   private static readonly wanted = new Map<string, KeptPlan>();
   /** Those whose changes the server has refused. */
   private static readonly refused = new Set<string>();
+  /** What the device has of plans while a copy of them is stored. */
+  private static readonly originals = new WeakMap<ProjectData, readonly KeptPlan[]>();
 
   private static get plans(): KeptPlanTable {
     return (LocalPlanUtil.table ??= HAS_DATABASES ? new BrowserPlanTable() : new MemoryPlanTable());
@@ -80,7 +82,7 @@ export class LocalPlanUtil extends NoInstance {
    */
   static update(plan: ProjectData): void {
     const { localId } = plan;
-    if (!localId) return;
+    if (!localId) return LocalPlanUtil.updateOriginals(plan);
     const { plans, wanted } = LocalPlanUtil;
     const former = wanted.get(localId);
     if (!former || ReferLogics.instance.project.hasUnsavedWork) LocalPlanUtil.keep(plan, false).catch(log);
@@ -93,10 +95,22 @@ export class LocalPlanUtil extends NoInstance {
     plans.put(kept).catch(log);
   }
 
+  /** Who goes on with the plan after a copy got no answer, and the page has gone, makes the same copy again. */
+  private static updateOriginals(plan: ProjectData): void {
+    const calls = cloneJson(Changes.unanswered(plan));
+    for (const kept of LocalPlanUtil.originals.get(plan) ?? [])
+      LocalPlanUtil.plans.put({ ...kept, file: { ...kept.file, calls } }).catch(log);
+  }
+
   /** While a copy of the plan is stored, what this device has of the plan itself stays as it is. */
   static async storeCopy(plan: ProjectData, store: () => Promise<void>): Promise<void> {
     const { id, localId } = plan;
     if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
+    const kept = id && localId ? await LocalPlanUtil.plans.all() : [];
+    LocalPlanUtil.originals.set(
+      plan,
+      kept.filter((one) => localIdOf(one) === localId),
+    );
     const calls = Changes.unanswered(plan);
     const staysKept = LocalPlanUtil.outlivesCopy(plan);
     if (!id) Changes.resume(plan, []); // what was to make the plan doesn't make the copy
@@ -105,6 +119,8 @@ export class LocalPlanUtil extends NoInstance {
       await store();
     } finally {
       const isStored = plan.id !== id;
+      LocalPlanUtil.updateOriginals(plan);
+      LocalPlanUtil.originals.delete(plan);
       if (!id && !isStored) Changes.resume(plan, calls);
       if (isStored && !staysKept) LocalPlanUtil.settle({ localId }).catch(log);
       else LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then

@@ -201,7 +201,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
    */
   private async findArrived(): Promise<boolean> {
     const { config, options, project } = this;
-    const sent = Changes.forgotten(project).find(({ schemeJSON }) => schemeJSON);
+    const isCopy = ({ editid, planid }: Fields): boolean => Boolean(project.id) && !(editid ?? planid);
+    const sent = Changes.forgotten(project).find((fields) => fields.schemeJSON && !isCopy(fields));
     if (!sent || options.saveAs) return true;
     const label = String(sent.planname);
     const design = parseMap(Base64Util.decode(String(sent.schemeJSON)));
