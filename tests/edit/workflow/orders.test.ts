@@ -2,6 +2,7 @@ import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { OrderData } from '@edit/catalog/business/OrderData';
@@ -340,6 +341,34 @@ test('an order’s store comes with the number and the kind that prices depend o
   const { storeID, storeNumber, storeTypeID } = dealer;
   session = await server.start({ plan_id: config.project.data!.id, ...store });
   expect(session.config.dealer.data).toMatchObject({ storeID, storeNumber, storeTypeID });
+});
+
+test.each([
+  ['a new order', ({ logics }: Session) => logics.order.submitOrder(DETAILS)],
+  ['an order', ({ logics }: Session, known: OrderData) => logics.orderManager.bindToOrder(known)],
+])('a window that goes into %s of another customer stays as it was stored for the first', async (_case, order) => {
+  const next = { buyer_name: '唐宁', buyer_phone: '13000000177' };
+  const added = await server.call('platform orders/addo', { planid: '5001', saveAs: '1', num: '1', ...next });
+  const known = new OrderData(await orderOf(String((added.datas as JsonMap).orderid)));
+  const { config, logics } = session;
+  const plan = config.project.data!;
+  const { id } = plan;
+  logics.customer.setCustomer(config.customer.data!);
+  plan.install = '厨房';
+  await run(new ProjectSaveCommand(plan));
+  logics.customer.setCustomer(new CustomerData({ true_name: next.buyer_name, mob_phone: next.buyer_phone }));
+  plan.install = '书房';
+  await order(session, known);
+  await settled();
+  const { plan_id } = (await linesOf(config.order.orderID)).at(-1)!;
+  const look = async (planID: unknown) =>
+    pick(
+      (await server.call('platform userplan/getone', { id: String(planID) })).datas as JsonMap,
+      'customername',
+      'install',
+    );
+  expect(await look(id)).toEqual({ customername: '林晓', install: '厨房' });
+  expect(await look(plan_id)).toEqual({ customername: '唐宁', install: '书房' });
 });
 
 test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {

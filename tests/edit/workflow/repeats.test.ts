@@ -6,6 +6,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Changes } from '@edit/server/http/Changes';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
+import { keepPeople } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
@@ -24,6 +25,7 @@ beforeEach(async () => {
   Object.assign(customer.data!, { label: '林晓', tel: '13000000155', provinceID: '1', cityID: '11', areaID: '111' });
   Object.assign(dealer.data!, { storeID: '125', storeName: '栎岸演示门店' });
   plan = project.data!;
+  keepPeople(); // it was drawn for them
 });
 
 const settled = (): Promise<void> => until(() => expect(session.presenter.executing).toBe(false));
@@ -155,9 +157,14 @@ test.each([
   expect(await total('orders/list')).toBe(count + 3);
 });
 
-test('who reloads the page of an order that gets no answer, and orders again, has one', async () => {
+test.each([
+  ['the customer', '林晓', '书房'],
+  ['another customer, whose window is a plan of its own', '唐宁', ''],
+])('who reloads the page of an order without an answer, and orders again, has one: for %s', async (_, label, left) => {
   const count = await total('orders/list');
+  const buyer = { label, tel: '13000000177' };
   const { id } = plan;
+  Object.assign(session.config.customer.data!, buyer);
   await loseAnswer('orders/addo');
   await session.logics.order.submitOrder(DETAILS);
   await settled();
@@ -165,11 +172,15 @@ test('who reloads the page of an order that gets no answer, and orders again, ha
   session = await server.start({ plan_id: id });
   StorageUtil.local.setItem('lastingCalls', sent);
   const { alerts, config, logics } = session;
-  Object.assign(config.customer.data!, { label: '林晓', tel: '13000000155' });
+  Object.assign(config.customer.data!, buyer);
+  if (label === '林晓') keepPeople();
+  config.project.data!.install = '书房';
+  logics.project.invalidateSave();
   await logics.order.submitOrder({ ...DETAILS, num: 2 });
   await settled();
   expect([await total('orders/list'), alerts]).toEqual([count + 1, []]);
   expect((await orderOf(config.order.orderID)).extend_order_goods).toMatchObject([{ goods_num: 2 }]);
+  expect([(await stored(config.project.data!.id)).install, (await stored(id)).install ?? '']).toEqual(['书房', left]);
 });
 
 test('who has deleted the order of a lost answer gets a new one', async () => {

@@ -91,6 +91,12 @@ export function keepPeople(stored: OrderPeople | null = peopleNow()): void {
   if (order.placable) (order.data ??= new OrderData()).people = stored;
 }
 
+/** Whether the server has the open plan for somebody else. Who corrects a name or a number means the same customer. */
+export function isAnother({ label, tel }: Pick<CustomerData, 'label' | 'tel'>): boolean {
+  const known = DWConfig.instance.order.data?.people?.customer;
+  return Boolean(label && known?.label) && known!.label !== label && known!.tel !== tel;
+}
+
 /** What of it the server doesn't have yet. */
 export function unsavedPeople(): OrderPeople {
   const known = DWConfig.instance.order.data?.people;

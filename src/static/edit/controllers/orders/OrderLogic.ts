@@ -17,8 +17,10 @@ import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
+import { isAnother } from '@edit/workflow/people';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { saveApart } from '@edit/workflow/saving/saveApart';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
@@ -132,7 +134,7 @@ export class OrderLogic extends DWLogic {
 
   /** @param split each frame becomes an order line */
   async submitOrder(details: OrderDetails, split = true): Promise<void> {
-    const { plan } = this;
+    const { config, plan } = this;
     if (!plan) return;
     this.wanted = details;
     const isOwn = !ProjectUtil.retrieveLock();
@@ -141,13 +143,15 @@ export class OrderLogic extends DWLogic {
       await runLoads([new ProjectResultsCommand(plan, { tip: false, renew: false })]);
       if (plan.needValidate) return this.displayView(false);
     }
-    const saveAs = Boolean(plan.id);
+    // Whoever the window was drawn for first keeps it as it was.
+    const isApart = isOwn && Boolean(plan.id) && isAnother(config.customer.data!);
+    const saveAs = Boolean(plan.id) && !isApart;
     // A colleague's plan is copied as it is stored.
     const isChanged = plan.needSave || !saveAs;
     const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.putAside()));
     if (isNews) return this.switchState('editing');
     const save = isOwn && (isChanged || isNews === null);
-    if (save) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
+    if (save) await (isApart ? this.saveApart(plan) : runLoads([new ProjectSaveCommand(plan, { tip: false })]));
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
@@ -157,6 +161,11 @@ export class OrderLogic extends DWLogic {
     if (isOrdered && hindrance) this.switchState('failure', hindrance);
     else if (isOrdered) this.execute(new OrderAddCommand(details, save, split, saveAs));
     else this.switchState('editing');
+  }
+
+  private saveApart(plan: ProjectData): Promise<void> {
+    const { label, tel } = this.config.customer.data!;
+    return saveApart(plan, 'addo', ({ buyer_name, buyer_phone }) => buyer_name === label || buyer_phone === tel);
   }
 
   /** @param state "editing", "loading", "failure", or "unsure" when the order may have been placed all the same */

@@ -1,16 +1,22 @@
 import type { OrderData } from '@edit/catalog/business/OrderData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { OrderListLoadCommand, type OrderSearch } from '@edit/server/business/OrderListLoadCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
+import { isAnother, takeBuyer } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { saveApart } from '@edit/workflow/saving/saveApart';
 
 const SPLIT = 2;
 const ASK_SPLIT = 3;
+
+const buyerOf = ({ customer, customer_phone }: OrderData) => ({ label: customer, tel: customer_phone });
 
 /** The list of orders, and binding the open plan to one. */
 export class OrderManagerLogic extends DWLogic {
@@ -77,10 +83,12 @@ export class OrderManagerLogic extends DWLogic {
   private async startBind(): Promise<void> {
     const { config, order, plan } = this;
     if (!plan) return;
-    this.saveAs = Boolean(plan.id);
     // A colleague's plan is copied as it is stored.
     const isForeign = ProjectUtil.retrieveLock() !== '';
-    if (!isForeign) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
+    const isApart = !isForeign && Boolean(plan.id) && order !== null && isAnother(buyerOf(order));
+    this.saveAs = Boolean(plan.id) && !isApart;
+    if (isApart) await this.saveFor(order, plan);
+    else if (!isForeign) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     this.enableList(true);
     if (this.order !== order) return;
     if (!(isForeign || plan.saveSuccess) || plan.orderOptionsChanged || this.plan !== plan)
@@ -90,6 +98,16 @@ export class OrderManagerLogic extends DWLogic {
     const { autoSplit } = config.setting;
     if (plan.ownModules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
     else this.submitOrder(autoSplit === SPLIT);
+  }
+
+  /** Whoever the window was drawn for first keeps it as it was. */
+  private async saveFor(order: OrderData, plan: ProjectData): Promise<void> {
+    const nameAsBefore = this.logics.project.holdNames();
+    const buyer = buyerOf(order);
+    takeBuyer(buyer);
+    assign(plan, { user: buyer.label, tel: buyer.tel });
+    await saveApart(plan, 'addgoods', ({ orderid }) => orderid === order.id);
+    if (!plan.saveSuccess) nameAsBefore();
   }
 
   /** @param split each frame becomes a line of its own */

@@ -99,9 +99,10 @@ export abstract class PlanKeeping extends PlanDrafts {
     const names = (): string => JSON.stringify([pick(plan, ...NAMES), peopleNow().customer]);
     const stored = (): string => [plan.id, plan.edit_time].join(' ');
     const others = (): number => this.edits - this.choices;
-    const [before, storedBefore, othersBefore, { needSave }] = [names(), stored(), others(), plan];
+    const [before, storedBefore, othersBefore, { id, needSave }] = [names(), stored(), others(), plan];
     return () => {
-      if (plan !== this.data || names() === before) return;
+      const isApart = id && plan.id !== id; // it is the other customer's by now
+      if (plan !== this.data || isApart || names() === before) return;
       nameAsBefore();
       if (stored() !== storedBefore) return void this.invalidateSave(); // it went out with the others
       if (others() !== othersBefore) return; // something else is unsaved, too

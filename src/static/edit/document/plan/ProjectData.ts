@@ -116,6 +116,8 @@ export class ProjectData extends record(PlanEntryData, {
   declare projectList: ProjectData[];
   /** In the browser's own store of plans. */
   declare localId: string;
+  /** The plan of another customer that this one was made from to be ordered. */
+  declare copiedFrom: string;
   declare hasHostIDs: boolean;
 
   // --- coordinates, see `withCoords` ---
@@ -197,6 +199,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.orderOptions = [];
     this.projectList = [];
     this.localId = '';
+    this.copiedFrom = '';
     this.hasHostIDs = false;
     this.mode = 'flash';
     this.offsetX = 0;

@@ -69,8 +69,9 @@ export class Changes extends NoInstance {
     return calls.map(([call, { fields, isGivenUp, time }]) => [call, keyless(fields), time, isGivenUp]);
   }
 
-  /** Whether one about a record may have arrived without an answer. @param kind a part of its name */
-  static isUnsure(about: object, kind: string): boolean {
+  /** Whether one about a plan may have arrived without an answer. @param kind a part of its name */
+  static isUnsure(about: { readonly id: string }, kind: string): boolean {
+    if (LastingCalls.latest(kind, ({ planid }) => planid === about.id)) return true;
     return [...(Changes.open.get(about)?.keys() ?? [])].some((call) => call.includes(kind));
   }
 

@@ -32,6 +32,12 @@ export class LastingCalls extends NoInstance {
     return LastingCalls.all.findLast((call) => call.name === name && !call.isGivenUp)?.fields;
   }
 
+  /** The latest one of a kind, whatever it is about. @param kind a part of its name */
+  static latest(kind: string, isMeant: (sent: Fields) => boolean): Fields | undefined {
+    return LastingCalls.all.findLast((call) => call.name.includes(kind) && !call.isGivenUp && isMeant(call.fields))
+      ?.fields;
+  }
+
   /** The id of a press that is known by its name alone: of the one before, as long as that has no answer. */
   static pressFor(name: string): string {
     const request_id = String(LastingCalls.current(name)?.request_id ?? UUIDUtil.createUID());

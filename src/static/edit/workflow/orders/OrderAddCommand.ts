@@ -55,6 +55,7 @@ export class OrderAddCommand extends OrderPlaceCommand {
     const customer = config.customer.data!;
     this.wish = {
       planid: plan.id,
+      ...this.origin,
       edit_time: plan.edit_time,
       saveAs: this.saveAs ? '1' : '0',
       num: order.num,

@@ -32,6 +32,7 @@ export class OrderBindCommand extends OrderPlaceCommand {
     this.wish = {
       orderid: this.orderid,
       planid: this.planid,
+      ...this.origin,
       edit_time: plan.edit_time,
       saveAs: this.saveAs ? '1' : '0',
       num: this.count,

@@ -18,6 +18,12 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
   /** What the user reads there; `unsure` follows the failure when the plan may be in the order all the same. */
   protected abstract readonly texts: Readonly<Record<'done' | 'failed' | 'unsure', string>>;
 
+  /** A page that is opened anew has the plan that this one was made from. */
+  protected get origin(): Fields {
+    const { copiedFrom } = this.plan ?? {};
+    return copiedFrom ? { copied_from: copiedFrom } : {};
+  }
+
   /** What has changed of the order itself since a lost press, if that was to place it, too. */
   protected get header(): Fields {
     return {};

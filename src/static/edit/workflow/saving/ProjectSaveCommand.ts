@@ -39,6 +39,8 @@ const NEW_ORDER = { store: 10, platform: 1 };
 export interface SaveOptions {
   /** Stores a copy and opens it. */
   readonly saveAs?: boolean;
+  /** With `saveAs`: the user goes on to order the copy, which isn't opened anew. */
+  readonly isOrdered?: boolean;
   /** Shows what happens. */
   readonly tip?: boolean;
   /** Each frame becomes a line of the open order. */
@@ -56,7 +58,8 @@ export interface SaveOptions {
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
-  readonly options: Required<Omit<SaveOptions, 'orKeep' | 'press'>>;
+  readonly options: Required<Omit<SaveOptions, 'isOrdered' | 'orKeep' | 'press'>>;
+  private readonly isOrdered: boolean;
   private readonly orKeep: boolean;
   private readonly press: string | undefined;
   /** The server makes a new plan of it. */
@@ -70,12 +73,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   constructor(
     readonly project: ProjectData,
-    { saveAs = false, tip = true, split = false, openFolder = false, orKeep = false, press }: SaveOptions = {},
+    { saveAs = false, tip = true, split = false, openFolder = false, ...more }: SaveOptions = {},
   ) {
     super({ revokable: false });
     this.options = { saveAs, tip, split, openFolder };
-    this.orKeep = orKeep;
-    this.press = press;
+    this.isOrdered = more.isOrdered ?? false;
+    this.orKeep = more.orKeep ?? false;
+    this.press = more.press;
   }
 
   /** A dead server has a minute and a half to answer. The user reads that the plan isn't saved, as after that. */
@@ -306,7 +310,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (isJoining) assign(config.order, { orderID: String(order_id), recID: String(rec_id) });
     else keepPeople();
     if (this.isAsStored) this.logics.project.settleDrawing();
-    if (adding && (options.openFolder || options.saveAs)) this.openNew();
+    if (adding && (options.openFolder || (options.saveAs && !this.isOrdered))) this.openNew();
     else if (config.order.placable || (await this.tellOrder())) this.exit();
     if (isJoining && project.saveSuccess)
       CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
