@@ -82,7 +82,12 @@ function orderPlans({ backend, fields, member }: Call): string {
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
   const order_type = fields.id('order_type') || '21';
-  for (const plan of chosen) orders.lines.add(member, order, orders.lines.orFreshCopy(member, plan), { order_type });
+  const copied = fields.list('copied');
+  for (const plan of chosen) {
+    const isCopied = copied.includes(String(plan.id));
+    const ordered = isCopied ? orders.lines.copyPlan(member, plan) : orders.lines.orFreshCopy(member, plan);
+    orders.lines.add(member, order, ordered, { order_type });
+  }
   return String(order.order_id);
 }
 

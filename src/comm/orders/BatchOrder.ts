@@ -82,6 +82,7 @@ const customerOf = (fields: OrderFields): CustomerRecord => ({
 /** One order for several plans of a group. The form keeps its values as long as the page lives. */
 export class BatchOrder {
   fields = empty();
+  private plans: readonly PlanRecord[] = [];
   /** The linked customer as it was chosen or saved. */
   private linked: CustomerRecord | null = null;
   /** Looks for the customer of the plans. */
@@ -142,6 +143,7 @@ export class BatchOrder {
 
   /** @param plans to be ordered. The form begins with their customer, and keeps what was filled in until that is another one */
   open(plans: readonly PlanRecord[]): void {
+    this.plans = plans;
     const buyer = buyerOf(plans);
     const text = JSON.stringify(buyer && fieldsOf(buyer));
     if (!buyer || text === this.buyer) return;
@@ -242,6 +244,14 @@ export class BatchOrder {
     return reply;
   }
 
+  /** Whoever they were drawn for keeps them when somebody else wants the same. */
+  private get copied(): string {
+    const { customername, customertel } = this.fields;
+    const isOthers = ({ customername: true_name, customertel: mob_phone }: PlanRecord): boolean =>
+      Boolean(true_name) && isSomebodyElse({ true_name, mob_phone }, customername, customertel);
+    return this.plans.flatMap((plan) => (isOthers(plan) ? plan.id : [])).join();
+  }
+
   /** True when the plans are ordered. */
   async submit(planname: string, ids: readonly string[]): Promise<boolean> {
     const { errors, fields } = this;
@@ -253,6 +263,7 @@ export class BatchOrder {
     const wish = {
       ...others,
       id: ids.join(),
+      ...(this.copied && { copied: this.copied }),
       project_name: planname,
       buyer_name,
       buyer_phone,

@@ -207,6 +207,19 @@ test('several plans are ordered once', async () => {
   expect(await orders()).toHaveLength(7);
 });
 
+test('a plan that is ordered for somebody else as well stays that of its customer', async () => {
+  const { planid: id } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  const form = new BatchOrder();
+  form.open([{ id, customername: '周雅琴', customertel: '13000000101' }]);
+  const linePlans: string[] = [];
+  for (const customertel of ['13000000103', '13000000101']) {
+    Object.assign(form.fields, { ...AREA, customername: '李先生', customertel, order_type: '21' });
+    expect(await form.submit('客厅', [id])).toBe(true);
+    linePlans.unshift((await orders())[0].extend_order_goods[0].plan_id);
+  }
+  expect(linePlans).toEqual([id, expect.not.stringMatching(`^${id}$`)]);
+});
+
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {
   await owner.call('platform orders/createPreOrder', { buyer_name: '周雅琴', buyer_phone: '13000000101', street: '1' });
   const [{ order_id: editid }] = await orders();
