@@ -10,6 +10,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import { pictureDensity } from '@edit/views/sketch/SketchCamera';
+import type { BaleItem } from '@edit/views/texts/BaleItem';
 import { type Canvas, openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { run } from '@tests/fixtures/edits';
@@ -117,6 +118,22 @@ test('a picture to be looked at fits its place', async () => {
   const [width, height] = await decode((await canvas.logics.sketch.pictureFor(700, 240))!);
   expect(look()).toEqual(before);
   expect([width <= 701, height <= 241, Math.max(width / 700, height / 240) > 0.98]).toEqual([true, true, true]);
+});
+
+test('every mullion has its number in a picture, however narrow it is', async () => {
+  canvas = await openCanvas();
+  const { config, logics } = canvas;
+  config.setting.showMullionCode = true;
+  designPlan(PLANS.find(({ id }) => id === '5004')!.design);
+  let shown: string[] = [];
+  vi.spyOn(BitmapUtil, 'createThumb').mockImplementation(() => {
+    shown = (canvas.stage.sketch.bale.children as BaleItem[]).flatMap(({ renderable, text }) =>
+      renderable ? text : [],
+    );
+    return Promise.resolve('');
+  });
+  logics.sketch.screenshot();
+  expect(shown).toContain('T1');
 });
 
 test('a frame by itself takes along no note that stands on another', () => {

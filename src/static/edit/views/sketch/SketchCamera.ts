@@ -13,6 +13,7 @@ import { H5Sprite } from '../canvas/H5Sprite';
 import { PALE } from '../canvas/PALE';
 import { CircleHandle } from '../handles/CircleHandle';
 import { Ruler } from '../rulers/Ruler';
+import type { BaleItem } from '../texts/BaleItem';
 import type { WallView } from '../walls/WallView';
 import type { SketchView2D } from './SketchView2D';
 
@@ -26,6 +27,8 @@ const GROWTH = 20;
 const LEAST = 0.75;
 /** Of texts that are only looked at, beside those of the canvas, which are pressed: more of them have room. */
 const SMALLER = 0.8;
+/** By these a number gets smaller, one after the other, until it has room. */
+const SHARES = [0.85, 0.85, 0.85];
 /** Around frames that are pictured without the others, in mm. */
 const ROOM = 230;
 
@@ -108,6 +111,7 @@ export class SketchCamera {
       sketch.layOutLabels();
       box = this.measure(hosts, margin);
     }
+    this.numberBars();
     const { height, width, x, y } = box;
     const factor = densityOf(box);
     const matrix = new Matrix().translate(-x, -y).scale(factor, factor);
@@ -119,6 +123,19 @@ export class SketchCamera {
       new Transform(factor, 0, 0, factor, matrix.tx, matrix.ty),
     );
     return { img, clip, matrix };
+  }
+
+  /** Nobody comes nearer to a picture: the numbers of narrow bars, which lists name them by, are as small as they have to be. */
+  private numberBars(): void {
+    const { sketch } = this;
+    for (const share of SHARES) {
+      const left = (sketch.bale.children as BaleItem[]).filter(
+        ({ renderable, room }) => !renderable && room < Infinity,
+      );
+      if (!left.length) return;
+      for (const number of left) this.set(number, 'size', share * number.size);
+      sketch.layOutLabels();
+    }
   }
 
   /** All that is shown of the design, in mm. */
