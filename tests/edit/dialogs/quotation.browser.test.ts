@@ -2,9 +2,11 @@ import BudgetPanel from '@edit/dialogs/quotation/BudgetPanel.vue';
 import DiscountPanel from '@edit/dialogs/quotation/DiscountPanel.vue';
 import PriceItemPanelERP from '@edit/dialogs/quotation/PriceItemPanelERP.vue';
 import PricePanel from '@edit/dialogs/quotation/PricePanel.vue';
+import { PriceData } from '@edit/document/plan/PriceData';
+import { assign } from '@edit/framework/records/assign';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { fileOf } from '@edit/workflow/keptFile';
+import { fileOf, type KeptSheets } from '@edit/workflow/keptFile';
 import { showPage, showPanel } from '@tests/fixtures/showPanel';
 import { expect, onTestFinished, test } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
@@ -101,6 +103,36 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
   const { amount } = plan.price!;
   views.price!.setVisible(true);
   expect(plan.price!.amount, 'the shop’s own prices, as the user was told').toBe(amount);
+});
+
+test('what was tried in the sheet when the page went is offered, and counts no more than before', async () => {
+  const { alerts, logics, plan } = openDesign();
+  plan.localId = 'a';
+  addFormulas(plan);
+  new ProjectExportPriceCommand(plan).execute();
+  alerts.length = 0;
+  const { amount } = plan.price!;
+  const open = (): Panels['price'] => {
+    const panel = showPanel<Panels['price']>(PricePanel);
+    panel.setVisible(true);
+    return panel;
+  };
+  const before = open();
+  await new Promise((resolve) => setTimeout(resolve, 100)); // other windows are asked first
+  logics.price.changeDiscount(null, 0.5);
+  before.updateData();
+  const tried = plan.price!.amount;
+  await new Promise((resolve) => setTimeout(resolve));
+  const { price } = fileOf(plan).priceSheets as KeptSheets;
+  plan.price = assign(new PriceData(price), { project: plan });
+  expect(plan.price.amount).toBe(amount);
+
+  open();
+  await expect.poll(() => alerts.map(({ msg }) => msg)).toEqual(['上次填写的内容没有提交，是否恢复？']);
+  alerts[0]!.buttons[0]!.callback!();
+  await expect.poll(() => plan.price!.amount).toBe(tried);
+  logics.price.takeBack();
+  expect(plan.price.amount).toBe(amount);
 });
 
 test.each([
