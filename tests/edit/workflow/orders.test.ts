@@ -52,6 +52,18 @@ test('an order has the plan, the count and the remark that were ordered', async 
   expect([line!.goods_num, line!.rec_id].map(String)).toEqual(['3', order.recID]);
 });
 
+test('who has ordered a copy that doesn’t come goes on in it with what is on the screen', async () => {
+  const { order, project } = session.config;
+  const drawn = project.data!;
+  await server.spoil({ match: 'userplan/getone', action: 'drop', times: 9 });
+  await run(new OrderAddCommand(DETAILS, false, true, true));
+  await settled();
+  await server.spoil();
+  const [line] = await linesOf(order.orderID);
+  expect([project.data, drawn.id, drawn.frames.length]).toEqual([drawn, String(line!.plan_id), 1]);
+  expect(session.alerts).toEqual([]);
+});
+
 test.each([
   ['order', ({ logics }: Session) => logics.order.placeOrder()],
   ['orderManager', ({ logics }: Session) => logics.menu.manageOrder('bind')],

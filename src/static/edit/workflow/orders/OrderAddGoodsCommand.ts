@@ -49,7 +49,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     if (placed && !this.divided) orderMain.selectRec(this.lineOf(placed));
     orderMain.displayResult(false);
     CVPrompt.show(done);
-    if (placed && this.divided) this.openLine(placed);
+    if (placed && this.divided) await this.openLine(placed);
     if (placed && goesOn) this.logics.modeling.displayView(true, LibraryFlow.ORDER, true);
   }
 

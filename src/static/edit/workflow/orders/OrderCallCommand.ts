@@ -10,6 +10,7 @@ import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
+import { PlanRecordCommand } from '../saving/PlanRecordCommand';
 import { LinesFindCommand } from './LinesFindCommand';
 
 /** What the server says of a new line of an order. */
@@ -112,10 +113,22 @@ export class OrderCallCommand extends LoadDataCommand {
     if (id !== plan.id) assign(plan, { id, edit_time: String(edit_time ?? '') }); // the copy was made with the line
   }
 
-  /** Opens the plan of a new line in the place of the present one, in the same order. */
-  protected openLine({ plan_id }: PlacedLine): void {
-    this.presenter.execute(new ProjectCloseCommand(false));
-    this.presenter.execute(new ProjectOpenCommand(String(plan_id)));
+  /**
+   * Opens the plan of a new line in the place of the present one, in the same order.
+   * @returns whether the server has told it; else the present one stays on the screen
+   */
+  protected async openLine({ plan_id }: PlacedLine): Promise<boolean> {
+    const id = String(plan_id);
+    const load = new PlanRecordCommand({ id });
+    const release = this.logics.design.holdLoading('正在打开方案...'); // what is drawn meanwhile would be lost
+    await runLoads([load], { unasked: true });
+    const { record, success } = load;
+    if (success) {
+      this.presenter.execute(new ProjectCloseCommand(false));
+      this.presenter.execute(new ProjectOpenCommand(id, { record }));
+    }
+    release();
+    return success;
   }
 }
 

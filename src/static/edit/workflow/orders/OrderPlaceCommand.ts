@@ -46,7 +46,7 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
     if (this.change?.isRepeat) await this.correct(lines);
     this.panel.displayView(false);
     CVPrompt.show(this.divided ? '多框方案已拆分下单成功！' : `${this.texts.done}！`);
-    if (this.plan && !this.isLeft) this.goOnIn(this.plan, placed);
+    if (this.plan && !this.isLeft) await this.goOnIn(this.plan, placed);
   }
 
   /** The lines are those of the first press: what was wanted since follows. */
@@ -57,14 +57,15 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
     CVAlert.show('提示', `${texts.done}，但后来修改的内容没有保存，请在订单中修改！`);
   }
 
-  private goOnIn(plan: ProjectData, placed: PlacedLine): void {
+  private async goOnIn(plan: ProjectData, placed: PlacedLine): Promise<void> {
     const { divided, isRedrawn, logics, presenter } = this;
     const { order } = this.config;
-    if (divided) return this.openLine(placed);
+    if (divided) return void (await this.openLine(placed));
     order.orderID = String(placed.orderid);
     order.recID = String(placed.rec_id);
     const isCopy = this.isCopy(placed);
-    if (isCopy && !this.keepsDrawing) return this.openLine(placed);
+    // A copy that doesn't come shows what is drawn here.
+    if (isCopy && !this.keepsDrawing && (await this.openLine(placed))) return;
     this.goOnWith(plan, placed);
     plan.takeCount(Number(this.wish.num));
     presenter.execute(new OrderLoadDataCommand(order.orderID));

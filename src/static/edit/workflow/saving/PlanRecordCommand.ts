@@ -8,7 +8,7 @@ import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 export class PlanRecordCommand extends LoadDataCommand {
   record: JsonMap = {};
 
-  constructor(private readonly project: ProjectData) {
+  constructor(private readonly project: Pick<ProjectData, 'id'>) {
     super({ revokable: false });
   }
 
