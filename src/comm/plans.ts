@@ -34,6 +34,8 @@ export interface PlanRecord {
   /** In m². */
   readonly plan_acreage?: Figure;
   readonly price?: Figure;
+  /** Address of its price sheet. */
+  readonly pricejson_file?: string;
   readonly plan_l?: Figure;
   readonly plan_h?: Figure;
   readonly plan_w?: Figure;

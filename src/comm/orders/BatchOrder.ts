@@ -13,12 +13,13 @@ import { FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
 import { mayReplace } from '../mayReplace';
 import { once } from '../once';
-import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { errorOf, httpGet, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
 import type { PlanRecord } from '../plans';
 import { sendRenewed } from '../press';
 import { readSettings } from '../readSettings';
 import { completeRegion } from '../regions';
 import { toast } from '../tooler';
+import { phone } from '@phone/platform/Phone';
 import { askOrders } from './askOrders';
 import { NewOrder } from './NewOrder';
 
@@ -245,11 +246,24 @@ export class BatchOrder {
   }
 
   /** Whoever they were drawn for keeps them when somebody else wants the same. */
-  private get copied(): string {
+  private get copied(): readonly PlanRecord[] {
     const { customername, customertel } = this.fields;
-    const isOthers = ({ customername: true_name, customertel: mob_phone }: PlanRecord): boolean =>
-      Boolean(true_name) && isSomebodyElse({ true_name, mob_phone }, customername, customertel);
-    return this.plans.flatMap((plan) => (isOthers(plan) ? plan.id : [])).join();
+    return this.plans.filter(
+      ({ customername: true_name, customertel: mob_phone }) =>
+        Boolean(true_name) && isSomebodyElse({ true_name, mob_phone }, customername, customertel),
+    );
+  }
+
+  /** A discount that the first customer was given goes along, if that is meant. */
+  private async mayKeepPrices(): Promise<boolean> {
+    const priced = this.copied.filter(({ pricejson_file }) => pricejson_file);
+    const sheets = await Promise.all(
+      priced.map(({ pricejson_file }) => httpGet<{ readonly modified?: boolean }>(pricejson_file!)),
+    );
+    const given = priced.filter((_plan, i) => sheets[i]?.data.modified);
+    const names = given.map(({ customername, planname }) => `${planname}（${customername}）`);
+    const content = `${names.join('、')} 的报价是为原顾客调整过的，是否按此下单？`;
+    return !given.length || phone.ask({ title: '提示', content });
   }
 
   /** True when the plans are ordered. */
@@ -257,13 +271,14 @@ export class BatchOrder {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.linking;
+    if (!(await this.mayKeepPrices())) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;
     const wish = {
       ...others,
       id: ids.join(),
-      ...(this.copied && { copied: this.copied }),
+      ...(this.copied.length > 0 && { copied: this.copied.map(({ id }) => id).join() }),
       project_name: planname,
       buyer_name,
       buyer_phone,

@@ -14,7 +14,7 @@ import { useStore } from '@phone/store';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { until } from '@tests/fixtures/until';
 import { type RunningBackend } from '../../../backend/server';
-import { Client, planFields, startForTest } from '../../backend/client';
+import { base64, Client, planFields, startForTest } from '../../backend/client';
 import { connectPhone, control } from '../connectPhone';
 
 let backend: RunningBackend;
@@ -208,9 +208,11 @@ test('several plans are ordered once', async () => {
 });
 
 test('a plan that is ordered for somebody else as well stays that of its customer', async () => {
-  const { planid: id } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  const priceJSON = base64(JSON.stringify({ modified: true }));
+  const { planid: id } = (await owner.call('platform userplan/create', planFields('客厅', { priceJSON }))).datas;
+  const { pricejson_file } = (await owner.call('platform userplan/getone', { id })).datas;
   const form = new BatchOrder();
-  form.open([{ id, customername: '周雅琴', customertel: '13000000101' }]);
+  form.open([{ id, planname: '客厅', pricejson_file, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
   for (const customertel of ['13000000103', '13000000101']) {
     Object.assign(form.fields, { ...AREA, customername: '李先生', customertel, order_type: '21' });
@@ -218,6 +220,9 @@ test('a plan that is ordered for somebody else as well stays that of its custome
     linePlans.unshift((await orders())[0].extend_order_goods[0].plan_id);
   }
   expect(linePlans).toEqual([id, expect.not.stringMatching(`^${id}$`)]);
+  expect(phone.questions.map(({ content }) => content)).toEqual([
+    '客厅（周雅琴） 的报价是为原顾客调整过的，是否按此下单？',
+  ]);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {

@@ -1,6 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -17,6 +17,7 @@ import {
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
+import { tellGivenPrice } from '@edit/workflow/saving/tellGivenPrice';
 import { PlanKeeping } from './PlanKeeping';
 import type { PlanState } from './PlanMarks';
 
@@ -103,14 +104,12 @@ export abstract class PlanSaving extends PlanKeeping {
     if (saveType === 'finish') this.execute(new ExitDWCommand(true));
   }
 
-  /** A discount that somebody else was given goes along: whoever copies the plan for a new customer reads that. */
   private saveCopy(plan: ProjectData): void {
     const { price } = plan;
-    const given = price?.modified && buyerOf(plan) !== this.buyer ? price.amount.toFixed(2) : null;
+    const isForOther = buyerOf(plan) !== this.buyer;
     this.saveThen(plan, { saveAs: true }, () => {
-      if (!plan.saveSuccess) return this.nameAsBefore();
-      const text = `该方案的顾客已更换，报价￥${given}仍是为原顾客调整过的，请核对！`;
-      if (given) CVAlert.show('报价', text, null, READ);
+      if (!plan.saveSuccess) this.nameAsBefore();
+      else if (isForOther) tellGivenPrice(price);
     });
   }
 

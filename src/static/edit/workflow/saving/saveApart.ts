@@ -5,6 +5,7 @@ import { LastingCalls } from '@edit/server/http/LastingCalls';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
+import { tellGivenPrice } from './tellGivenPrice';
 
 /** Of a plan that lies in no folder. */
 const ALONE = 2;
@@ -21,4 +22,5 @@ export async function saveApart(plan: ProjectData, call: string, isMeant: (sent:
   if (lost) assign(plan, { id: String(lost.planid), edit_time: String(lost.edit_time) });
   await runLoads([new ProjectSaveCommand(plan, { saveAs: !lost, isOrdered: true, tip: false })]);
   assign(plan, plan.saveSuccess ? { copiedFrom: before.id, yun3d_id: '' } : before);
+  if (plan.saveSuccess) tellGivenPrice(plan.price);
 }
