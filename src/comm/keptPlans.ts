@@ -5,19 +5,29 @@ import { accountOf } from './account/renewSession';
 import { isDesigning, startDesign } from './designWeb';
 import { once } from './once';
 
+interface Kept {
+  readonly name: string;
+  readonly id?: string;
+  readonly order_id?: string;
+  readonly rec_id?: string;
+}
+
 async function ownPlans(): Promise<readonly KeptPlan[]> {
   const all = await new BrowserPlanTable().all();
-  return all.filter(({ owner }) => owner === accountOf());
+  return all.filter(({ isDropped, owner }) => !isDropped && owner === accountOf());
 }
 
 /**
  * An order is made as its plans were saved last. Who has drawn on one of them since, on this device, reads that first.
  * @param names of the plans, by their ids
+ * @param order that they are in already, and that windows may have been drawn for which it doesn't have yet
  * @returns whether it may go on
  */
-export async function mayOrder(names: ReadonlyMap<string, string>): Promise<boolean> {
-  const drawn = new Set((await ownPlans()).map(({ file }) => String(parseMap(file.record)?.id ?? '')));
-  const outdated = [...names].filter(([id]) => drawn.has(id)).map(([, name]) => name);
+export async function mayOrder(names: ReadonlyMap<string, string>, order = ''): Promise<boolean> {
+  const kept = (await ownPlans()).map(({ file }) => ({ name: String(file.label), ...parseMap(file.record) }) as Kept);
+  const drawn = [...names].filter(([plan]) => kept.some(({ id }) => id === plan)).map(([, name]) => name);
+  const added = kept.filter(({ order_id, rec_id }) => order && order_id === order && !rec_id);
+  const outdated = [...drawn, ...new Set(added.map(({ name }) => `新子订单“${name}”`))];
   const content = `${outdated.join('、')} 在本机有未上传的修改，不会用于该订单。是否继续？`;
   return !outdated.length || phone.ask({ title: '提示', content });
 }

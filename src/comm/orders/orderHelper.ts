@@ -41,8 +41,8 @@ export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'e
 }
 
 /** Whether the order goes on with its windows as they are stored. */
-export const mayGoOn = ({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): Promise<boolean> =>
-  mayOrder(new Map((lines ?? []).map(({ goods_sn, plan_id }) => [String(plan_id), `子订单 ${goods_sn}`])));
+export const mayGoOn = ({ extend_order_goods: lines, order_id }: Partial<OrderRecord>): Promise<boolean> =>
+  mayOrder(new Map((lines ?? []).map(({ goods_sn, plan_id }) => [String(plan_id), `子订单 ${goods_sn}`])), order_id);
 
 /** Asks, and moves an order one state on. True when the server has accepted it, null when the user hasn't. */
 export function changeOrderState(order: OrderRecord, frame: PageFrame): Promise<boolean | null> {

@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { accountOf } from '@phone/comm/account/renewSession';
 import { rowsOfEntry } from '@phone/comm/orders/detailInfo';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
+import { mayGoOn } from '@phone/comm/orders/orderHelper';
 import { sendLeftPhotos } from '@phone/comm/orders/sendPhoto';
 import { saveData } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
@@ -353,6 +354,23 @@ test('who orders a plan that waits on this device to be uploaded reads that firs
   ]);
   kept.mockRestore();
 });
+
+test.each([
+  ['of it', { id: '5001', order_id: '7001', rec_id: '29' }, '子订单 D-01'],
+  ['drawn for it since', { order_id: '7001' }, '新子订单“书房”'],
+  ['of another order', { order_id: '7002' }, null],
+])(
+  'an order goes on without a window %s that waits on this device only when that is meant',
+  async (_, record, named) => {
+    const waiting = { id: 'a', owner: accountOf(), time: 0, isWanted: false, file: { label: '书房', record } };
+    const kept = vi.spyOn(BrowserPlanTable.prototype, 'all').mockResolvedValue([waiting]);
+    phone.agrees = false;
+    const lines = [{ goods_sn: 'D-01', plan_id: '5001' }] as OrderGoodsLine[];
+    expect(await mayGoOn({ order_id: '7001', extend_order_goods: lines })).toBe(!named);
+    expect(phone.questions.map(({ content }) => content.split(' 在本机')[0])).toEqual(named ? [named] : []);
+    kept.mockRestore();
+  },
+);
 
 test('what the editor has changed is there on the way back', async () => {
   vi.useFakeTimers();
