@@ -336,6 +336,28 @@ test('who opens a plan as the server has it is offered what they have kept of it
   expect(await kept()).toEqual([[true, plan().label, id, '一楼']]);
 });
 
+test('who comes for a window of an order reads whose drawing was left in another one, and is offered their own', async () => {
+  const order = async (buyer_name: string): Promise<Record<string, string>> => {
+    const buyer = { buyer_name, buyer_phone: '13000000155' };
+    const { datas } = await server.call('platform orders/addo', { planid: '5001', saveAs: '1', num: '1', ...buyer });
+    const { orderid, plan_id } = datas as JsonMap;
+    return { orderid: String(orderid), plan_id: String(plan_id) };
+  };
+  const [first, second] = [await order('林晓'), await order('唐宁')];
+  session = await server.start(second);
+  await draw('一楼');
+  await keep();
+  session = await server.start(first);
+  await draw('二楼');
+  session = await server.start(second);
+  await offerLeftPlan();
+  expect(session.alerts.at(-1)!.msg).toMatch(
+    /（订单 D\d+，林晓）上次没有保存，是否恢复？恢复后将离开当前订单 D\d+，唐宁。/,
+  );
+  answer('取消');
+  await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案在本地有未上传的修改'));
+});
+
 test('the open plan is unsaved once what was kept of it is deleted', async () => {
   await draw('一楼');
   await keep();

@@ -51,6 +51,7 @@ export function recordOf(plan: ProjectData): JsonMap {
 
 /** The plan's line in its order, with what was typed for both. */
 const recordOfLine = ({ orderID, rec, recID }: HolderOrderData): JsonMap => ({
+  buyer_name: DWConfig.instance.customer.data?.label,
   order_id: orderID,
   rec_id: recID,
   line: rec.unsaved,

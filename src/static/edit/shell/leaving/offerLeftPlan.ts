@@ -1,5 +1,6 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
@@ -18,10 +19,22 @@ export async function offerLeftPlan(): Promise<void> {
   await ReferLogics.instance.project.offerKept(() => void tellOfKeptPlans());
 }
 
-function ask(plan: KeptPlan): void {
-  const { file } = plan;
-  claim(LocalPlanUtil.isOwn(plan) ? localIdOf(plan) : '');
+/** Several windows may be called the same, and whoever has come for an order mustn't draw in another one unawares. */
+function questionOf({ file }: KeptPlan): string {
+  const record = parseMap(file.record) ?? {};
   const name = file.label ? `方案“${String(file.label)}”` : '新方案';
+  const whose = record.order_id ? [`订单 ${String(record.order_sn ?? '')}`, record.buyer_name] : [file.customername];
+  const owner = whose.filter(Boolean).join('，');
+  const { data: order, orderID } = DWConfig.instance.order;
+  const isLeft = orderID && String(record.order_id || '') !== orderID;
+  const warning = isLeft
+    ? `恢复后将离开当前订单 ${[order?.order_sn, order?.customer].filter(Boolean).join('，')}。`
+    : '';
+  return `${name}${owner && `（${owner}）`}上次没有保存，是否恢复？${warning}`;
+}
+
+function ask(plan: KeptPlan): void {
+  claim(LocalPlanUtil.isOwn(plan) ? localIdOf(plan) : '');
   const { project } = ReferLogics.instance;
   const restore = async (): Promise<void> => {
     if (!(await project.openKept(plan))) await offerLeftPlan(); // another window may have asked, too
@@ -36,10 +49,10 @@ function ask(plan: KeptPlan): void {
   };
   CVAlert.show(
     '提示',
-    `${name}上次没有保存，是否恢复？`,
+    questionOf(plan),
     null,
     { label: '是', callback: answer(restore) },
     { label: '否', callback: answer(drop) },
-    { label: '取消', callback: answer() },
+    { label: '取消', callback: answer(() => project.offerKept()) },
   );
 }
