@@ -1,4 +1,5 @@
 import { phone } from '@phone/platform/Phone';
+import { scaleFor } from '@phone/platform/scaleFor';
 
 /** How an operation on the phone ended. It never rejects; `msg` is its value, or the reason of a failure. */
 export type Outcome<T = unknown> =
@@ -12,23 +13,13 @@ export async function settle<T>(work: () => Promise<T>): Promise<Outcome<T>> {
   }
 }
 
-/** In bytes. What is not larger goes out as it is. */
-const LIMIT = 524_288;
-
-/**
- * A picture has both sides in its bytes: half of each leaves a quarter. What is read off a photo of the site, such as a
- * tape measure, must still be legible.
- * @param share of the bytes that is to be left
- */
-const sidesFor = (share: number): number => Math.max(share, Math.min(0.5, Math.sqrt(share)));
-
 /** Shrinks a photo before it is uploaded. Gives the path of the one to send. */
 export function compressImage(path: string): Promise<Outcome<string>> {
   return settle(async () => {
     const { size } = await phone.files.read(path);
     console.log('压缩前图片信息:', { path, size });
-    if (size <= LIMIT) return path;
-    const scale = `${Math.floor(sidesFor(LIMIT / size) * 100)}%`;
+    if (scaleFor(size) === 1) return path;
+    const scale = `${Math.floor(scaleFor(size) * 100)}%`;
     const to = await freeName(path.replace(/\.(jpe?g|png)$/i, ''));
     await phone.shrinkImage({ from: path, to, scale, quality: 0.8 });
     console.log('压缩后图片信息:', { path: to, size: (await phone.files.read(to)).size });

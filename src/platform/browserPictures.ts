@@ -19,7 +19,10 @@ export async function shrinkPicture(picture: Blob, scale: number, quality: numbe
     const canvas = document.createElement('canvas');
     canvas.width = Math.max(1, Math.round(image.width * scale));
     canvas.height = Math.max(1, Math.round(image.height * scale));
-    canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height);
+    const context = canvas.getContext('2d')!;
+    context.fillStyle = '#fff'; // sketches may have no ground
+    context.fillRect(0, 0, canvas.width, canvas.height);
+    context.drawImage(image, 0, 0, canvas.width, canvas.height);
     return await new Promise((resolve, reject) =>
       canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('图片无法压缩'))), 'image/jpeg', quality),
     );

@@ -21,6 +21,7 @@ import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { ModelingListLoadDataCommand } from '@edit/server/products/ModelingListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { NavigatorChangeListCommand } from './NavigatorChangeListCommand';
 
@@ -211,11 +212,11 @@ export class NavigatorLogic extends DWLogic {
     const add = new HolePhotoAddCommand(picture);
     this.execute(add);
     const load = new HolePhotoUploadCommand(picture);
-    logics.design.displayLoading(true, '上传中');
+    const release = logics.design.holdLoading('上传中', ProjectSaveCommand.stopWaiting);
     if (!Network.isLost) await runLoads([load]);
-    logics.design.displayLoading(false);
+    release();
     if (this.plan !== plan) return; // no other customer's plan gets it
-    if (load.lost || Network.isLost) return void CVPrompt.show('当前没有网络，照片将随方案一起上传'); // by the save
+    if (load.lost || Network.isLost) return void CVPrompt.show('照片将随方案一起上传'); // by the save
     if (presenter.queue.commandsUndo[0] !== add) return; // taken back meanwhile, or the save will upload it
     presenter.undo();
     if (load.address) this.execute(new HolePhotoAddCommand(load.address));
