@@ -1,8 +1,9 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
@@ -16,6 +17,7 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
+import { addBeside } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
@@ -114,6 +116,18 @@ test('the user learns when an unchanged plan costs something else than before', 
   logics.price.takeBack();
   expect([plan.needSave, logics.project.hasUnsavedWork], 'it can be saved, and needn’t').toEqual([true, false]);
   expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
+});
+
+test('a line of one’s own is for the selected frame', async () => {
+  const { config, logics, plan, views } = await draw();
+  const setData = vi.fn();
+  views.setPanel('priceItemERP', mockPanel<'priceItemERP'>({ setVisible: () => {}, setData }));
+  const other = addBeside(plan.mainFrame!, DockUtil.RIGHT);
+  for (const items of [[], [other]]) {
+    config.select.selectedItems = items;
+    logics.price.addPriceItem();
+  }
+  expect(setData.mock.calls.map(([{ hostID }]) => hostID as string)).toEqual([plan.mainFrame!.id, other.id]);
 });
 
 test('a price that is only tried isn’t kept on the device, a confirmed one is', async () => {

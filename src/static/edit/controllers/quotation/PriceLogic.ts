@@ -1,5 +1,6 @@
 import { PriceItemType } from '@edit/codes/PriceItemType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { PartData } from '@edit/document/parts/PartData';
 import { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -253,10 +254,11 @@ export class PriceLogic extends PriceSums {
 
   // --- edits ---
 
-  /** Asks for a line of one's own. It joins the sheet when the user confirms it. */
+  /** Asks for a line of one's own, for the selected frame or post. It joins the sheet when the user confirms it. */
   addPriceItem(): void {
-    const { dealer } = this.config;
-    const host = this.plan?.currHost;
+    const { dealer, select } = this.config;
+    const [selected] = select.selectedItems.flatMap((item) => (item instanceof PartData && item.host) || []);
+    const host = selected ?? this.plan?.currHost;
     const line = new PriceItemData({
       deleted: false,
       bale: '',
