@@ -223,6 +223,7 @@ export class LoginModel {
     saveData('distribution_id', member.distribution_id);
     saveData('key', key);
     await this.getCurrentStore();
+    void import('@phone/comm/orders/sendPhoto').then((photos) => photos.sendLeftPhotos()); // they have waited for this member
     if (!isAwaited()) return this.goHome();
     const { currentStore, memberInfo } = store;
     store.replace({ ...former, currentStore, memberInfo });
