@@ -141,7 +141,7 @@ function postsOf({ hosts, info, parts }: Drawing): PostInfo[] {
   const summary = info?.corners ?? [];
   const listed = summary.length === all.length ? all : shown;
   return shown.map((post) => {
-    const { angle = 0, bale, label = '' } = post;
+    const { angle = 180, bale, label = '' } = post;
     return { ...summary[listed.indexOf(post)], angle, bale, label };
   });
 }
