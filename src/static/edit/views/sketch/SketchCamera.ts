@@ -28,7 +28,7 @@ const LEAST = 0.75;
 /** Of texts that are only looked at, beside those of the canvas, which are pressed: more of them have room. */
 const SMALLER = 0.8;
 /** By these a number gets smaller, one after the other, until it has room. */
-const SHARES = [0.85, 0.85, 0.85];
+const SHARES = [0.8, 0.75];
 /** Around frames that are pictured without the others, in mm. */
 const ROOM = 230;
 
@@ -130,7 +130,7 @@ export class SketchCamera {
     const { sketch } = this;
     for (const share of SHARES) {
       const left = (sketch.bale.children as BaleItem[]).filter(
-        ({ renderable, room }) => !renderable && room < Infinity,
+        ({ renderable, room, visible }) => visible && !renderable && room < Infinity,
       );
       if (!left.length) return;
       for (const number of left) this.set(number, 'size', share * number.size);
