@@ -7,7 +7,7 @@ import { platformAddress } from '../askPlatform';
 import { dropCopies } from '../dropCopies';
 import { errorOf, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
 import { isDecided } from '../press';
-import { readJson, removeData, saveData, toast } from '../tooler';
+import { readData, readJson, removeData, saveData, toast } from '../tooler';
 import { loadOrder } from './loadOrder';
 
 /** On its way to an order. By the id the server has it once, however often it is sent. */
@@ -17,6 +17,8 @@ interface Sending {
 }
 
 const placeOf = (orderid: string): string => `${StorageUtil.PHOTO}${orderid} ${accountOf()}`;
+
+type Answer = NonNullable<Awaited<Result<ReplyEnvelope>>>;
 
 /** Earlier versions have kept a single one. */
 const waitingIn = (place: string): readonly Sending[] =>
@@ -32,8 +34,8 @@ const PAUSES = { first: 15_000, longest: 10 * 60_000 };
 let pause = PAUSES.first;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** By their place. */
-const underWay = new Map<string, Result<ReplyEnvelope>>();
+/** The answers to those of an order, by their place. */
+const underWay = new Map<string, Promise<readonly Answer[]>>();
 
 /**
  * Sends a photo of the building site. Who took it with the app has it nowhere else, and often there is no network where a
@@ -55,11 +57,15 @@ export async function sendPhoto(orderid: string, file: string): Result<ReplyEnve
  * Sends what waits for an order, one after the other.
  * @param loading shown meanwhile, to who waits for it
  */
-export function sendPhotos(orderid: string, loading: string | null = null): Result<ReplyEnvelope> {
+export async function sendPhotos(orderid: string, loading: string | null = null): Result<ReplyEnvelope> {
   const place = placeOf(orderid);
   const sending = underWay.get(place) ?? sendAll(orderid, place, loading).finally(() => underWay.delete(place));
   underWay.set(place, sending);
-  return sending;
+  const [only = null, ...more] = await sending;
+  if (!only || (loading !== null && !more.length)) return only;
+  // A repeat is answered with the photos that there were the first time.
+  const photos = (await loadOrder(orderid))?.extend_order_common?.house_imgarr;
+  return photos ? { data: { code: 200, datas: photos } } : only;
 }
 
 /** Of all orders: nobody has to remember where they have taken some. */
@@ -70,12 +76,13 @@ export async function sendLeftPhotos(): Promise<void> {
     if (await sendPhotos(place.slice(StorageUtil.PHOTO.length, -end.length))) toast('保存在本机的照片已上传');
 }
 
-async function sendAll(orderid: string, place: string, loading: string | null): Result<ReplyEnvelope> {
+async function sendAll(orderid: string, place: string, loading: string | null): Promise<readonly Answer[]> {
   const letGo = waitingIn(place).length > 0 && (await take(place)); // another tab may be at it
-  if (!letGo) return null;
-  const answers: Awaited<Result<ReplyEnvelope>>[] = [];
+  if (!letGo) return [];
+  const answers: Answer[] = [];
+  const isSignedIn = (): boolean => Boolean(readData('key')) && placeOf(orderid) === place;
   try {
-    for (let next; (next = waitingIn(place)[0]);) {
+    for (let next; isSignedIn() && (next = waitingIn(place)[0]);) {
       const { file, request_id } = next;
       const fields = { orderid, request_id };
       const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading });
@@ -98,9 +105,5 @@ async function sendAll(orderid: string, place: string, loading: string | null): 
   } finally {
     letGo();
   }
-  const [only = null, ...more] = answers;
-  if (!only || (loading !== null && !more.length)) return only;
-  // A repeat is answered with the photos that there were the first time.
-  const photos = (await loadOrder(orderid))?.extend_order_common?.house_imgarr;
-  return photos ? { data: { code: 200, datas: photos } } : only;
+  return answers;
 }

@@ -1,7 +1,7 @@
 import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { accountOf } from '@phone/comm/account/renewSession';
+import { accountOf, LOGIN } from '@phone/comm/account/renewSession';
 import { rowsOfEntry } from '@phone/comm/orders/detailInfo';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { mayGoOn } from '@phone/comm/orders/orderHelper';
@@ -277,6 +277,22 @@ test('a photo that was on its way when the app was ended is sent as the same one
     expect(photos, 'a repeat is answered as the first time').toEqual(order.extend_order_common.house_imgarr);
   }
   expect(sent('imgup')).toEqual([expect.objectContaining({ orderid: '7001', request_id: 'r1' })]);
+});
+
+test('photos wait while nobody is signed in, and go then', async () => {
+  await phone.files.write('_doc/wall.jpg', 'x');
+  saveData(`photo 7001 ${accountOf()}`, JSON.stringify([{ file: '_doc/wall.jpg', request_id: 'r1' }]));
+  const { imgup } = replies;
+  replies.imgup = { code: 401, datas: { error: '请登录' } };
+  saveData('key', '');
+  phone.pages.open(LOGIN);
+  void sendLeftPhotos(); // the app has started
+  await new Promise((done) => setTimeout(done, 20));
+  saveData('key', 'k');
+  replies.imgup = imgup;
+  phone.requests.length = 0;
+  void sendLeftPhotos();
+  await until(() => expect(sent('imgup')).toMatchObject([{ key: 'k', request_id: 'r1' }]));
 });
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
