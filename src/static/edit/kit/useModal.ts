@@ -14,6 +14,9 @@ interface Modal {
 /** The open dialogs, the highest last. */
 const open = shallowReactive<Modal[]>([]);
 
+/** Whether the user is at one. */
+export const isModalOpen = (): boolean => open.length > 0;
+
 /** Where typing can begin. A field for a day would open its calendar over the dialog. */
 const FIELDS =
   'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio], .el-date-editor *), textarea:not([disabled])';
