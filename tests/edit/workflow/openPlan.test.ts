@@ -242,6 +242,16 @@ describe('when something is missing', () => {
     expect(planValues()).toEqual(file);
   });
 
+  test('the network: who presses 重试 has the plan', async () => {
+    await server.spoil({ match: 'platform userplan/getone', action: 'drop' });
+    const { alerts, config, presenter } = await open();
+    await server.spoil();
+    expect(alerts[0]!.buttons[0]!.label).toBe('重试');
+    alerts[0]!.buttons[0]!.callback!();
+    await until(() => expect([presenter.executing, config.project.data!.id]).toEqual([false, id]));
+    expect(planValues()).toEqual(file);
+  });
+
   test('a plan that was deleted: the user reads it, and comes to the library', async () => {
     const { alerts, logics } = await open('404404');
     expect(alerts).toMatchObject([{ title: '提示', msg: expect.stringContaining('方案') }]);

@@ -27,6 +27,7 @@ import { LibraryFlow } from './library/LibraryFlow';
 import type { KeptSheets } from './keptFile';
 import { areaOf, customerOf, keepPeople, takeCustomer, takeDealer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
+import { ProjectCloseCommand } from './ProjectCloseCommand';
 import { ProjectParseCommand } from './ProjectParseCommand';
 
 /** Where the server writes "0" for none. */
@@ -146,8 +147,14 @@ export class ProjectOpenCommand extends LoadDataCommand {
   }
 
   override processFault(): void {
+    const { presenter, projectID } = this;
+    const again = (): void => {
+      presenter.execute(new ProjectCloseCommand(false));
+      presenter.execute(new ProjectOpenCommand(projectID));
+    };
+    const text = '方案打开失败，不能加载方案数据，服务器无法连接！';
     const home = { label: '确定', callback: () => HttpUtils.returnToHome() };
-    CVAlert.show('301', '方案打开失败，不能加载方案数据，服务器无法连接！', null, home);
+    CVAlert.show('301', text, null, { label: '重试', callback: again }, home);
   }
 
   private refuse(title: string, reason: string): void {
