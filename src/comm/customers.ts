@@ -1,3 +1,4 @@
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
@@ -31,13 +32,6 @@ export interface CustomerRecord {
   readonly create_time?: string | number;
   readonly edit_time?: string | number;
 }
-
-/** Another name with another phone is somebody else; one of the two alone is a correction. */
-export const isSomebodyElse = (
-  { mob_phone, true_name }: Pick<CustomerRecord, 'mob_phone' | 'true_name'>,
-  name: string,
-  phone: string,
-): boolean => true_name !== name && mob_phone !== phone;
 
 export const askCustomers = <T = any>(
   call: 'list' | 'create' | 'update' | 'delete',
@@ -102,7 +96,7 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
     const { mob_phone, true_name } = personOf(last);
     // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
     if (isGivenUp) return true_name === person.true_name && mob_phone === person.mob_phone;
-    return !isSomebodyElse({ mob_phone, true_name }, person.true_name, person.mob_phone);
+    return !isSomebodyElse([true_name, mob_phone], [person.true_name, person.mob_phone]);
   };
   const lost = LastingCalls.find(call, isMeant)?.fields;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };

@@ -1,13 +1,7 @@
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
-import {
-  addCustomer,
-  askCustomers,
-  type CustomerRecord,
-  giveUpCustomer,
-  isSomebodyElse,
-  loadCustomer,
-} from '../customers';
+import { addCustomer, askCustomers, type CustomerRecord, giveUpCustomer, loadCustomer } from '../customers';
 import { askPlatform } from '../askPlatform';
 import { FormEdits } from '../FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
@@ -58,14 +52,16 @@ const fieldsOf = (customer: CustomerRecord) => ({
   area_arr: [customer.province_id ?? '', customer.city_id ?? '', customer.area_id ?? ''],
 });
 
+const personOf = ({ customername = '', customertel = '' }: Pick<PlanRecord, 'customername' | 'customertel'>) =>
+  [customername, customertel] as const;
+
 /** Null for plans of several people. Else the newest plan says it: their number may have been corrected there. */
 function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
   const [newest, ...others] = [...plans].sort((one, other) => Number(other.edit_time) - Number(one.edit_time));
   if (!newest?.customername) return null;
-  const { customerID: id = '', customername: true_name, customertel: mob_phone = '' } = newest;
-  const isAnother = ({ customername = '', customertel = '' }: PlanRecord): boolean =>
-    isSomebodyElse({ true_name, mob_phone }, customername, customertel);
-  return others.some(isAnother) ? null : { ...newest, id, true_name, mob_phone: tidyMobile(mob_phone) };
+  const { customerID: id = '', customername: true_name, customertel = '' } = newest;
+  const isAnother = (plan: PlanRecord): boolean => isSomebodyElse(personOf(plan), [true_name, customertel]);
+  return others.some(isAnother) ? null : { ...newest, id, true_name, mob_phone: tidyMobile(customertel) };
 }
 
 const customerOf = (fields: OrderFields): CustomerRecord => ({
@@ -160,7 +156,7 @@ export class BatchOrder {
     const wish = { keyword: fields.customername, currentPage: 1, pageSize: 100, clerk_id: 'all' };
     const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', wish);
     const known = reply?.data.datas?.list?.find((one) => one.id === id);
-    if (!known || this.linked || isSomebodyElse(known, fields.customername, fields.customertel)) return;
+    if (!known || this.linked || isSomebodyElse([known.true_name, known.mob_phone], personOf(fields))) return;
     this.linked = known;
     fields.buyer_id = id;
   }
@@ -198,8 +194,8 @@ export class BatchOrder {
   }
 
   onCustomerInput(): void {
-    const { customername, customertel } = this.fields;
-    if (!this.linked || !isSomebodyElse(this.linked, customername, customertel)) return;
+    const { fields, linked } = this;
+    if (!linked || !isSomebodyElse([linked.true_name, linked.mob_phone], personOf(fields))) return;
     this.linked = null;
     this.fields.buyer_id = '';
   }
@@ -247,11 +243,8 @@ export class BatchOrder {
 
   /** Whoever they were drawn for keeps them when somebody else wants the same. */
   private get copied(): readonly PlanRecord[] {
-    const { customername, customertel } = this.fields;
-    return this.plans.filter(
-      ({ customername: true_name, customertel: mob_phone }) =>
-        Boolean(true_name) && isSomebodyElse({ true_name, mob_phone }, customername, customertel),
-    );
+    const person = personOf(this.fields);
+    return this.plans.filter((plan) => Boolean(plan.customername) && isSomebodyElse(personOf(plan), person));
   }
 
   /** A discount that the first customer was given goes along, if that is meant. */

@@ -1,7 +1,8 @@
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import { platformAddress } from '../askPlatform';
-import { type CustomerRecord, isSomebodyElse } from '../customers';
+import type { CustomerRecord } from '../customers';
 import { dropCopies } from '../dropCopies';
 import { FormErrors, isFilled, isMobile } from '../FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../plusHttp';
@@ -138,7 +139,9 @@ export class NewIntention {
   /** Empty for somebody who isn't a customer yet. */
   private get buyer_id(): string {
     const { customer, fields } = this;
-    return customer && !isSomebodyElse(customer, fields.buyer_name, fields.buyer_phone) ? customer.id : '';
+    if (!customer) return '';
+    const { mob_phone, true_name } = customer;
+    return isSomebodyElse([true_name, mob_phone], [fields.buyer_name, fields.buyer_phone]) ? '' : customer.id;
   }
 
   /** True when the order is there. */

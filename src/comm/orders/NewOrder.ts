@@ -1,10 +1,10 @@
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { changedSince, isMeantAgain } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
 import { appConfig } from '../appConfig';
-import { isSomebodyElse } from '../customers';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
 import { isDecided } from '../press';
 import { timeOf } from '../timeOf';
@@ -199,8 +199,8 @@ export class NewOrder {
 }
 
 /** For the same customer, and of the same plans if there are any. */
-const isSameOrder = ({ buyer_name: true_name, buyer_phone: mob_phone, id }: Wish, next: Wish): boolean =>
-  id === next.id && !isSomebodyElse({ true_name, mob_phone }, next.buyer_name, next.buyer_phone);
+const isSameOrder = ({ buyer_name, buyer_phone, id }: Wish, next: Wish): boolean =>
+  id === next.id && !isSomebodyElse([buyer_name, buyer_phone], [next.buyer_name, next.buyer_phone]);
 
 /**
  * By the same id the server makes one order. It is found by its customer afterwards, so that one who was corrected follows

@@ -46,8 +46,7 @@ test('storing a customer never writes over another one', async () => {
   expect(await send()).toEqual([expect.stringContaining('client/update'), id]);
 
   const form = new CustomerForm();
-  form.read(current);
-  form.fields.label = '周宁';
+  Object.assign(form.fields, { label: '周宁', tel: current.tel });
   form.write(current, undefined);
   expect((await send())[0]).toContain('client/create');
 

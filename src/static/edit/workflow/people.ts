@@ -1,5 +1,6 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { OrderData, type OrderPeople } from '@edit/catalog/business/OrderData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
@@ -91,10 +92,10 @@ export function keepPeople(stored: OrderPeople | null = peopleNow()): void {
   if (order.placable) (order.data ??= new OrderData()).people = stored;
 }
 
-/** Whether the server has the open plan for somebody else. Who corrects a name or a number means the same customer. */
+/** Whether the server has the open plan for somebody else. */
 export function isAnother({ label, tel }: Pick<CustomerData, 'label' | 'tel'>): boolean {
   const known = DWConfig.instance.order.data?.people?.customer;
-  return Boolean(label && known?.label) && known!.label !== label && known!.tel !== tel;
+  return Boolean(label && known?.label) && isSomebodyElse([label, tel], [known!.label, known!.tel]);
 }
 
 /** What of it the server doesn't have yet. */

@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { regionNames } from '@edit/server/business/areaLabel';
@@ -61,15 +62,11 @@ export class CustomerForm {
     if (field) this.errors[field] = text;
   }
 
-  read(customer: CustomerData | null): void {
-    assign(this.fields, pick(customer ?? EMPTY, ...KEYS));
-  }
-
   /** @param regions taken over when all three are known */
   write(customer: CustomerData, regions: Regions | undefined): void {
     const { fields } = this;
-    const isSomebodyElse = customer.label !== fields.label && customer.tel !== fields.tel;
-    if (isSomebodyElse) assign(fields, pick(EMPTY, 'houseNumber', 'elementNumber', 'roomNumber')); // no field shows them
+    if (isSomebodyElse([customer.label, customer.tel], [fields.label, fields.tel]))
+      assign(fields, pick(EMPTY, 'houseNumber', 'elementNumber', 'roomNumber')); // no field shows them
     customer.take(fields);
     const { area, city, province } = regions ?? {};
     if (!province || !city || !area) return;

@@ -1,0 +1,5 @@
+type Person = readonly [name: string | undefined, tel: string | undefined];
+
+/** Another name with another telephone is another customer; one of the two alone is a correction. */
+export const isSomebodyElse = ([name, tel]: Person, [otherName, otherTel]: Person): boolean =>
+  name !== otherName && tel !== otherTel;
