@@ -74,6 +74,9 @@ test('a goods line shows how its plan was validated', () => {
     validateState: '验算通过',
     validateColor: 0x0eb50e,
   });
+  goods.install = '阳台';
+  goods.restore(); // a new line has nowhere yet
+  expect(goods.install).toBeUndefined();
   goods.validating = true;
   expect(goods).toMatchObject({ validateState: '数据验证中', validateColor: 0 });
 });

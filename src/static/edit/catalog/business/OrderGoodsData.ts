@@ -2,7 +2,6 @@ import { ValidateStateUtil } from '@edit/codes/ValidateStateUtil';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { pick } from '@edit/framework/records/pick';
 import { num, record, text, toggle } from '@edit/framework/records/record';
-import type { JsonMap } from '@edit/framework/records/VO';
 
 const TYPED = ['goods_num', 'remark', 'order_type', 'install'] as const;
 
@@ -59,10 +58,9 @@ export class OrderGoodsData extends record(BaseData, {
 
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
-    const more = this.data.extends as JsonMap | undefined;
-    if (!more) return;
-    this.planName = more.planname as string | undefined;
-    this.install = more.install as string | undefined;
+    const { install, planname } = (this.data.extends ?? {}) as Readonly<Record<string, string | undefined>>;
+    this.planName = planname;
+    this.install = install;
   }
 
   /** What was typed here, and the server doesn't have. */

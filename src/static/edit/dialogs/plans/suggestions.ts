@@ -1,11 +1,9 @@
 import { parseMap } from '@edit/framework/records/VO';
-import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { codeOf } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 import type { PlanRecord } from './PlanRecord';
 
 /** The code of an answer that says no; others say that something is wrong with the server. */
@@ -28,18 +26,21 @@ async function list(url: string, fields: Fields): Promise<readonly unknown[]> {
   }
 }
 
+/** Folders are the store's, wherever the open plan is from. */
+function addressOf(call: 'getone' | 'list'): string {
+  const host = StorageUtil.local.getItem('erpHost') || flashvars.erpHost;
+  return `${host.replace(/\/$/, '')}/api/userplan/${call}`;
+}
+
 /** The newest plans and folders of the user. */
 export function loadFolders(): Promise<readonly PlanRecord[]> {
-  const host = StorageUtil.local.getItem('erpHost') || flashvars.erpHost;
   const fields = { type: 'simple', pageSize: 36, currentPage: 1, sorter: 'create_time_desc' };
-  return list(`${host.replace(/\/$/, '')}/api/userplan/list`, fields) as Promise<readonly PlanRecord[]>;
+  return list(addressOf('list'), fields) as Promise<readonly PlanRecord[]>;
 }
 
 /** Whether the server has a plan or a folder no more. Where it doesn't say, the save will hear it. */
-export async function isDeleted({ id }: PlanRecord): Promise<boolean> {
-  const { instance: config } = DWConfig;
-  const [url, fields] = START_QUESTIONS.plan(config, config.project.planType, id);
-  const { data } = await PageHttpClient.post(url, fields).catch(() => ({ data: null }));
+export async function isDeleted({ id }: Pick<PlanRecord, 'id'>): Promise<boolean> {
+  const { data } = await PageHttpClient.post(addressOf('getone'), { id }).catch(() => ({ data: null }));
   return codeOf(parseMap(data) ?? {}) === REFUSED;
 }
 
