@@ -159,6 +159,29 @@ export class BatchOrder {
     if (!known || this.linked || isSomebodyElse([known.true_name, known.mob_phone], personOf(fields))) return;
     this.linked = known;
     fields.buyer_id = id;
+    await this.offerNews(known);
+  }
+
+  /**
+   * The customer may have another number by now than when their windows were drawn. So may they have moved, or have two
+   * houses: only a later record can know better than the plans where these go.
+   */
+  private async offerNews(customer: CustomerRecord): Promise<void> {
+    const { fields } = this;
+    const next = fieldsOf(customer);
+    const isLater = this.plans.every(({ edit_time }) => Number(customer.edit_time) > Number(edit_time));
+    const isNew = (key: 'customertel' | 'project_address'): boolean => next[key] !== '' && next[key] !== fields[key];
+    const tel = isNew('customertel') && pick(next, 'customertel');
+    const place =
+      isLater && isNew('project_address') && pick(next, 'area_arr', 'area_info', 'community_name', 'project_address');
+    if (!tel && !place) return;
+    const news = [tel && `手机 ${tel.customertel}`, place && `工程地址 ${place.project_address}`].filter(Boolean);
+    const content = `“${next.customername}”的顾客资料中是：${news.join('，')}。是否用于该订单？`;
+    const before = { ...fields };
+    if (!(await phone.ask({ title: '提示', content }))) return;
+    if (JSON.stringify(before) !== JSON.stringify(fields)) return; // the form is about something else by now
+    this.errors.take(fields, { ...tel, ...place });
+    this.filling.begin(pick(fields, ...PERSON), true);
   }
 
   chooseCustomer(customer: CustomerRecord): void {

@@ -231,12 +231,25 @@ test.each<[string, PlanRecord[], object]>([
   ['somebody unknown where the plan was renamed', [{ ...plan, customername: '李' }], { buyer_id: '' }],
 ])('an order begins with %s', async (_which, plans, expected) => {
   replies['fnn=list'] = { code: 200, datas: { list: [customer] } };
+  phone.agrees = false;
   const form = new BatchOrder();
   form.open(plans);
   await vi.waitFor(() => expect(form.fields).toMatchObject({ customertel: plan.customertel, ...expected }));
   form.fields.project_address = '滨湖路10号2栋501';
   form.open(plans);
   expect(form.fields.project_address).toBe('滨湖路10号2栋501');
+});
+
+test.each([
+  ['has moved since', 3, '手机 13000000101，工程地址 新桥路9号', { project_address: '新桥路9号' }],
+  ['has another number', 1, '手机 13000000101', flat],
+])('an order begins with a customer who %s, if that is meant', async (_what, edit_time, news, expected) => {
+  const now = { ...customer, edit_time, project_address: '新桥路9号' };
+  replies['fnn=list'] = { code: 200, datas: { list: [now] } };
+  const form = new BatchOrder();
+  form.open([{ ...plan, ...flat }]);
+  await vi.waitFor(() => expect(form.fields).toMatchObject({ customertel: now.mob_phone, ...expected }));
+  expect(phone.questions.map(({ content }) => content)).toEqual([`“周雅琴”的顾客资料中是：${news}。是否用于该订单？`]);
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {
