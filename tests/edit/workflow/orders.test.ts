@@ -64,6 +64,16 @@ test('who has ordered a copy that doesn’t come goes on in it with what is on t
   expect(session.alerts).toEqual([]);
 });
 
+test('who has ordered a window reads the number of the order, also when that can’t be shown', async () => {
+  const { alerts, config } = session;
+  await server.spoil({ match: 'orders/getone', action: 'drop', times: 9 });
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  await server.spoil();
+  const { order_sn } = await orderOf(config.order.orderID);
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(`下单成功！订单 ${String(order_sn)} `)]);
+});
+
 test.each([
   ['order', ({ logics }: Session) => logics.order.placeOrder()],
   ['orderManager', ({ logics }: Session) => logics.menu.manageOrder('bind')],

@@ -19,6 +19,8 @@ export interface PlacedLine {
   readonly rec_id?: unknown;
   readonly plan_id?: unknown;
   readonly edit_time?: unknown;
+  /** Number of the order and of the line in it. */
+  readonly goods_sn?: unknown;
 }
 
 /** Base of the commands that ask the server about orders and their lines. */

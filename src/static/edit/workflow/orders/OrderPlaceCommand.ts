@@ -1,9 +1,10 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
+import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { correctLines } from './correctLines';
 import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
@@ -68,11 +69,20 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
     if (isCopy && !this.keepsDrawing && (await this.openLine(placed))) return;
     this.goOnWith(plan, placed);
     plan.takeCount(Number(this.wish.num));
-    presenter.execute(new OrderLoadDataCommand(order.orderID));
+    await this.loadOrder(placed);
     if (!isCopy || !isRedrawn) return;
     // The drawing as it is now takes the place of the order's copy.
     logics.project.invalidateSave();
     presenter.execute(new ProjectSaveCommand(plan, { tip: false }));
+  }
+
+  /** Who reads only that there is no connection orders the same again. */
+  private async loadOrder({ goods_sn = '', orderid }: PlacedLine): Promise<void> {
+    const load = new OrderLoadDataCommand(String(orderid));
+    await runLoads([load], { unasked: true });
+    if (load.success) return;
+    const name = String(goods_sn).replace(/-\d+$/, '');
+    CVAlert.show('提示', `${this.texts.done}！订单 ${name} 已在服务器上，只是暂时没有加载成功。`, null, READ);
   }
 
   override commandEnd(): void {
