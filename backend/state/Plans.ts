@@ -12,7 +12,7 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
-import { changeBuyer, isFor, orderOf, usesOf } from './planOrders';
+import { changeBuyer, isFor, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanReplies } from './PlanReplies';
 import { readSent, type StoredRecord } from './readers';
@@ -29,6 +29,9 @@ export interface PlanRow {
   readonly created: number;
   readonly record: string;
 }
+
+/** What all plans of a folder say of their customer, unless somebody has changed it in one of them. */
+const WHOM = ['customername', 'customertel', 'project_address'];
 
 const COLUMNS = 'id, store_id, clerk_id, public, folder, folder_name, created, record';
 
@@ -168,13 +171,18 @@ export class Plans {
     });
   }
 
-  /** Changes what a list shows of a plan; the drawing stays. A plan in a folder is known by the folder's name. */
-  change(member: Member, fields: Fields): void {
-    this.db.transaction(() => {
+  /**
+   * Changes what a list shows of a plan; the drawing stays. A plan in a folder is known by the folder's name, and by the
+   * customer of all plans in it.
+   * @returns names of those that stay as they were, since their orders have gone on
+   */
+  change(member: Member, fields: Fields): readonly string[] {
+    return this.db.transaction(() => {
       const row = this.changeable(member, fields.id('id'));
       const now = this.clock.now();
       const edit = editOf(row, member, now, '方案', fields.number('base_time'));
       const { planname, ...changes } = readSent(CHANGES, fields);
+      const left = row.folder === null ? [] : this.changeFolder(member, row, changes);
       changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
       const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);
@@ -190,7 +198,35 @@ export class Plans {
       this.db.run('UPDATE plan SET record = ?, clerk_id = ? WHERE id = ?', JSON.stringify(record), clerkID, row.id);
       if (planname && row.folder !== null)
         this.db.run('UPDATE plan SET folder_name = ? WHERE folder = ?', String(planname), row.folder);
+      return left;
     });
+  }
+
+  /** What the other plans say of the customer as this one does follows. @returns names of those that can't be changed */
+  private changeFolder(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
+    const known = recordWithBuyer(this.db, row);
+    const now = this.clock.now();
+    const left: string[] = [];
+    for (const other of this.rows('folder = ? AND store_id = ? AND id <> ?', row.folder, member.store_id, row.id)) {
+      const record = recordWithBuyer(this.db, other);
+      const isSame = (key: string): boolean => (record[key] ?? '') === (known[key] ?? '');
+      if (!isSame('customername') && !isSame('customertel')) continue; // somebody else
+      const news = WHOM.filter((key) => isSame(key) && ![undefined, known[key]].includes(changes[key]));
+      if (!news.length) continue;
+      try {
+        this.changeable(member, String(other.id));
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        left.push(String(record.planname));
+        continue;
+      }
+      const buyer = Object.fromEntries(news.map((key) => [key, changes[key]]));
+      changeBuyer(this.db, other.id, buyer, (order) => editOf(order, member, now, '订单'));
+      const edit = { drawn_time: drawnTimeOf(other), ...editOf(other, member, now, '方案') };
+      const text = JSON.stringify({ ...recordOf(other), ...buyer, ...edit });
+      this.db.run('UPDATE plan SET record = ? WHERE id = ?', text, other.id);
+    }
+    return left;
   }
 
   /** The whole record as JSON text: the drawing in it goes out exactly as it came in. */

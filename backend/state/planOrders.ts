@@ -77,6 +77,11 @@ export function withBuyer(plan: StoredRecord, order: StoredRecord): StoredRecord
   return { ...plan, ...(!isSame && HOME), ...Object.fromEntries(buyer.filter(([, value]) => value || !isSame)) };
 }
 
+export function recordWithBuyer(db: Db, plan: { readonly id: number; readonly record: string }): StoredRecord {
+  const order = orderOf(db, plan.id);
+  return order ? withBuyer(recordOf(plan), recordOf(order)) : recordOf(plan);
+}
+
 /** Another buyer of a plan is that of its order. @param edit who changes that */
 export function changeBuyer(
   db: Db,

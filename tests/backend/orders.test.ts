@@ -327,6 +327,30 @@ describe('forms change what they name and nothing else', () => {
   });
 });
 
+test('a customer who is corrected for a folder is corrected in all its plans and their orders', async () => {
+  const { planid: first } = (await owner.call('platform userplan/create', planFields('一楼', { plan_type: 1 }))).datas;
+  const inFolder = { plan_type: 1, parent_id: first };
+  const create = async (name: string, more: object): Promise<string> =>
+    (await owner.call('platform userplan/create', planFields(name, { ...inFolder, ...more }))).datas.planid;
+  const second = await create('二楼', {});
+  const others = await create('客房', { customername: '王女士', customertel: '13000000199' });
+  const placed = await create('三楼', {});
+  const buyer = { buyer_name: '李先生', buyer_phone: '13900000002' };
+  for (const id of [second, placed]) await owner.call('platform orders/batchOrder', { id, ...buyer });
+  const [{ order_id }] = (await owner.call('platform orders/list')).datas.list;
+  for (const staten of ['2', '3', '4']) await owner.call('platform orders/upedit', { editid: order_id, staten });
+
+  const changes = { customertel: '13000000133', project_address: '滨湖路9号' };
+  const { datas } = await owner.call('platform userplan/updatePlans', { id: first, ...changes });
+  expect(datas).toBe('方案更新成功，方案“三楼”的订单不能再修改');
+  const phones = [first, second, others, placed].map(async (id) => {
+    return (await owner.call('platform userplan/getone', { id })).datas.customertel;
+  });
+  expect(await Promise.all(phones)).toEqual(['13000000133', '13000000133', '13000000199', '13900000002']);
+  const [, { buyer_phone }] = (await owner.call('platform orders/list')).datas.list;
+  expect(buyer_phone).toBe('13000000133');
+});
+
 describe('rights', () => {
   test('a clerk reads the orders of others and changes own ones', async () => {
     const id = await order(clerk, [await savePlan(clerk, '客厅')]);
