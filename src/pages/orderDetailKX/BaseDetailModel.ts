@@ -273,15 +273,25 @@ export class BaseDetailModel {
   // One order for several plans
 
   async startBatch(): Promise<boolean> {
-    if (!this.canOrder()) return false;
-    const plans = (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
-    // A second piece may be meant.
-    const ordered = plans.filter(orderOf).map((plan) => `${plan.planname} 已在订单 ${orderOf(plan)} 中`);
-    const content = `${ordered.join('，')}，是否再次下单？`;
-    if (ordered.length && !(await phone.ask({ title: '提示', content }))) return false;
+    if (!this.canOrder() || !(await this.mayRepeat())) return false;
+    const plans = this.chosen;
     this.batch.fields.order_remark = this.info?.order_remark ?? '';
     this.batch.open(plans);
     return true;
+  }
+
+  private get chosen(): readonly PlanRecord[] {
+    return (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
+  }
+
+  /** A second piece may be meant. @param known plans as the user has been asked about them */
+  private async mayRepeat(known: readonly PlanRecord[] = []): Promise<boolean> {
+    const isNews = (plan: PlanRecord): boolean =>
+      !known.some((one) => one.id === plan.id && orderOf(one) === orderOf(plan));
+    const ordered = this.chosen.filter((plan) => orderOf(plan) && isNews(plan));
+    const names = ordered.map((plan) => `${plan.planname} 已在订单 ${orderOf(plan)} 中`);
+    const content = `${names.join('，')}，是否再次下单？`;
+    return !ordered.length || phone.ask({ title: '提示', content });
   }
 
   /** Whether there is something to order. The user reads what stands in the way. */
@@ -302,17 +312,16 @@ export class BaseDetailModel {
     return true;
   }
 
-  /** A colleague may have saved or deleted one of them since the page was opened. */
+  /** A colleague may have ordered, saved or deleted one of them since the page was opened. */
   private async confirmChanges(): Promise<boolean> {
     const sizeOf = ({ plan_h, plan_l, plan_num, planname, price }: PlanRecord): string =>
       `${planname}：${plan_l}*${plan_h}，${plan_num}樘，${price}元`;
-    const chosen = (): Map<string, string> => {
-      const plans = (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
-      return new Map(plans.map((plan) => [plan.id, sizeOf(plan)]));
-    };
-    const known = chosen();
+    const sizes = (): Map<string, string> => new Map(this.chosen.map((plan) => [plan.id, sizeOf(plan)]));
+    const [before, known] = [this.chosen, sizes()];
     if (!(await this.reload()) || !this.canOrder()) return false;
-    const now = chosen();
+    // An order without an answer is the user's own, and isn't made twice.
+    if (!this.batch.order.unanswered && !(await this.mayRepeat(before))) return false;
+    const now = sizes();
     const changed = [...known].flatMap(([id, text]) =>
       now.get(id) === text ? [] : (now.get(id) ?? `${text}（已删除）`),
     );

@@ -335,6 +335,13 @@ test('who orders a window a second time is asked once', async () => {
     false,
     ['客厅 已在订单 D1、D2 中，是否再次下单？'],
   ]);
+  // The page is still open when a colleague orders the other one.
+  model.selected = ['5002'];
+  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [group[0], { ...group[1], order_sn: 'D3' }] });
+  expect([await model.orderPlans(), phone.questions.at(-1)!.content]).toEqual([
+    false,
+    '主卧 已在订单 D3 中，是否再次下单？',
+  ]);
 });
 
 test('who orders plans that a colleague has changed or deleted meanwhile reads that first', async () => {
