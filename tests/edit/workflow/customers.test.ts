@@ -78,6 +78,22 @@ test.each([false, true])(
   },
 );
 
+test('an order that is passed on to another customer has nothing of the first one’s', async () => {
+  const { id } = await storeWindow(server);
+  const region = { province_id: '10', city_id: '101', area_id: '10101', community_name: '云栖雅苑' };
+  const buyer = { buyer_name: '林晓', buyer_phone: '13000000101', addr_info: '云栖路28号', ...region };
+  await server.call('platform orders/batchOrder', { id, order_type: 21, ...buyer });
+  const { config, logics } = await server.start({ plan_id: id });
+  const next = { true_name: '何婉清', mob_phone: '13000000103', project_address: '东岸路8号' };
+  logics.customer.setCustomer(new CustomerData(next));
+  await run(new ProjectSaveCommand(config.project.data!));
+  const { datas } = await server.call('platform orders/getone', { id: config.order.orderID });
+  expect((datas as JsonMap).extend_order_common).toMatchObject({
+    reciver_name: next.true_name,
+    reciver_info: { address: next.project_address, area: '', community_name: '', tel_phone: next.mob_phone },
+  });
+});
+
 test('storing a customer undoes nothing that others write meanwhile, also while it is on its way', async () => {
   const { alerts, config, logics } = await server.start();
   const read = async (): Promise<JsonMap> => {

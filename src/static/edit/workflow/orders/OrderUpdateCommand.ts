@@ -25,17 +25,25 @@ export const dealerFields = ({
   discount,
 });
 
-/** The buyer, as orders name it; what is empty is left out. */
-export const buyerFields = (customer: CustomerData): Fields =>
-  withoutEmpty({
-    buyer_name: customer.label,
-    buyer_phone: customer.tel,
-    province_id: customer.provinceID,
-    city_id: customer.cityID,
-    area_id: customer.areaID,
-    community_name: customer.communityName,
-    addr_info: customer.projectAddress,
-  });
+/**
+ * The buyer, as orders name it. What is empty is left out.
+ * @param former whom the order is for so far: nothing of them stays with somebody else's name
+ */
+export function buyerFields(customer: Partial<CustomerData>, former: Partial<CustomerData> = {}): Fields {
+  const told = customer.label ? Object.keys(buyerFields(former)) : [];
+  return {
+    ...Object.fromEntries(told.map((name) => [name, ''])),
+    ...withoutEmpty({
+      buyer_name: customer.label,
+      buyer_phone: customer.tel,
+      province_id: customer.provinceID,
+      city_id: customer.cityID,
+      area_id: customer.areaID,
+      community_name: customer.communityName,
+      addr_info: customer.projectAddress,
+    }),
+  };
+}
 
 export function withoutEmpty(fields: Fields): Fields {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value != null && value !== ''));
@@ -58,7 +66,7 @@ export class OrderUpdateCommand extends OrderCallCommand {
         orderid: order.orderID,
         base_time: order.data?.edit_time,
         ...dealerFields(dealer.data!),
-        ...buyerFields(customer.data!),
+        ...buyerFields(customer.data!, order.data?.people?.customer),
         ...withoutEmpty({ order_remark: order.data?.remark }),
       },
     );
