@@ -158,8 +158,8 @@ test('a place that a colleague has deleted is said while the form is still there
   const places = [
     { id: '1', planname: '露台封窗', customername: '郑嘉怡', customertel: '13900000002', address: '云栖路1号' },
   ];
-  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url, fields) => ({
-    data: fields?.fnn === 'getone' ? { code: places.length ? 200 : 400 } : { code: 200, datas: { list: [...places] } },
+  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url) => ({
+    data: url.endsWith('getone') ? { code: places.length ? 200 : 400 } : { code: 200, datas: { list: [...places] } },
   }));
   showPanel<Panels['project']>(ProjectPanel).setVisible(true);
   const submit = vi.spyOn(session.logics.project, 'submit').mockImplementation(() => {});

@@ -39,6 +39,19 @@ export const personOf = (customer: CustomerData | null): Person => ({
     .trim(),
 });
 
+/** As records have them; null while one of the three is missing. */
+export function regionFields({ area, city, province }: Regions) {
+  if (!province || !city || !area) return null;
+  const names = [province, city, area].map(({ label }) => label);
+  return {
+    provinceID: province.value,
+    cityID: city.value,
+    areaID: area.value,
+    areaInfo: names.join(' '),
+    areaLabel: names.join('-'),
+  };
+}
+
 export const isMobile = (text: string): boolean => /^1.{10}$/.test(text);
 
 /** What a form knows of a customer. The record is written only when the form is confirmed. */
@@ -67,14 +80,7 @@ export class CustomerForm {
     const { fields } = this;
     if (isSomebodyElse([customer.label, customer.tel], [fields.label, fields.tel]))
       assign(fields, pick(EMPTY, 'houseNumber', 'elementNumber', 'roomNumber')); // no field shows them
-    customer.take(fields);
-    const { area, city, province } = regions ?? {};
-    if (!province || !city || !area) return;
-    customer.provinceID = province.value;
-    customer.cityID = city.value;
-    customer.areaID = area.value;
-    customer.areaLabel = [province, city, area].map(({ label }) => label).join('-');
-    customer.areaInfo = [province, city, area].map(({ label }) => label).join(' ');
+    customer.take({ ...fields, ...(regions && regionFields(regions)) });
   }
 
   /** Why the customer can't be stored, by field. */
