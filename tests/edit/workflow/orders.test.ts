@@ -52,6 +52,22 @@ test('an order has the plan, the count and the remark that were ordered', async 
   expect([line!.goods_num, line!.rec_id].map(String)).toEqual(['3', order.recID]);
 });
 
+test('an order begins with what the customer’s record says by now, if that is meant', async () => {
+  const { alerts, config, logics, views } = session;
+  const setVisible = vi.fn();
+  views.setPanel('order', mockPanel<'order'>({ setVisible }));
+  const customer = { true_name: '林晓', mob_phone: '13100000155' };
+  const id = String((await server.call('platform client/create', customer)).datas);
+  const { data } = config.customer;
+  Object.assign(data!, { id, customerID: id, projectAddress: '滨湖路10号' });
+  logics.order.placeOrder();
+  await until(() => expect(alerts).toHaveLength(1));
+  expect(alerts[0]!.msg).toBe('“林晓”的顾客资料中是：手机 13100000155。是否用于该订单？');
+  alerts[0]!.buttons[0]!.callback!();
+  await until(() => expect(setVisible).toHaveBeenCalledWith(true));
+  expect([data!.tel, data!.projectAddress]).toEqual(['13100000155', '滨湖路10号']);
+});
+
 test('who has ordered a copy that doesn’t come goes on in it with what is on the screen', async () => {
   const { order, project } = session.config;
   const drawn = project.data!;
@@ -88,7 +104,7 @@ test.each([
   );
   expect(setVisible).not.toHaveBeenCalled();
   alerts[0]!.buttons[0]!.callback!();
-  expect(setVisible).toHaveBeenCalledWith(true);
+  await until(() => expect(setVisible).toHaveBeenCalledWith(true));
 });
 
 test.each([

@@ -14,6 +14,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { isNewerOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { offerCustomerNews } from '@edit/workflow/orders/offerCustomerNews';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
@@ -31,6 +32,8 @@ const ASK_SPLIT = 3;
 export class OrderLogic extends DWLogic {
   /** What is going to be ordered once the plan is saved. Who leaves the panel before doesn't order it. */
   private wanted: OrderDetails | null = null;
+  /** The form is about to open. */
+  private isBeginning = false;
 
   /** Why no order can be placed now; null when one can. */
   get hindrance(): string | null {
@@ -45,7 +48,7 @@ export class OrderLogic extends DWLogic {
       CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
       return;
     }
-    void this.askFirst(plan, () => this.begin(plan));
+    void this.askFirst(plan, () => void this.begin(plan));
   }
 
   /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
@@ -88,8 +91,12 @@ export class OrderLogic extends DWLogic {
     CVAlert.show('提示', question, null, { label: '继续下单', callback: go }, { label: '取消', callback: null });
   }
 
-  private begin(plan: ProjectData): void {
+  private async begin(plan: ProjectData): Promise<void> {
     const { config } = this;
+    if (this.isBeginning) return;
+    this.isBeginning = true;
+    await offerCustomerNews(plan).finally(() => (this.isBeginning = false));
+    if (plan !== this.plan) return;
     this.displayView(true);
     if (config.setting.autoSplit !== ASK_SPLIT || plan.ownModules.length < 2) return;
     const buttons = [
