@@ -89,6 +89,7 @@ export function readHoles(drawing: CutDrawing): string[] {
   return all.flatMap((part) => (isShown(drawing, hostOf(part, parts).id) ? holesOf(part).map(shapeOf) : []));
 }
 
+/** As exact as the bars are sawn: a third of a window has no end. */
 export const round = (length: number): number => Math.round(length * 10) / 10;
 
 /**

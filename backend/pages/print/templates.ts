@@ -3,7 +3,7 @@ import { type Html, html } from '../html';
 import type { PriceLine, Sheet, SheetWindow } from './readSheet';
 import * as words from './words';
 
-const { casingOf, number } = words;
+const { number } = words;
 
 const money = (value: number): string =>
   value.toLocaleString('zh-CN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
@@ -156,19 +156,6 @@ function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
   return [...sums.values()].sort((a, b) => labels.indexOf(a.label) - labels.indexOf(b.label));
 }
 
-/** As exact as the bars are sawn: a third of a window has no end. */
-const exact = (size: number): number => Math.round(size * 10) / 10;
-
-/** Between corners and mullions. What an arch adds to them is told apart. */
-function segments(list: unknown, whole: unknown): string {
-  const sizes = String(list ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map(Number);
-  const rest = exact(Number(whole) - sizes.reduce((sum, size) => sum + size, 0));
-  return [sizes.map(exact).join(' / '), rest >= 1 ? `弧高 ${rest}` : ''].filter(Boolean).join(' + ');
-}
-
 /** Frames with their columns and rows, and with the casing that each was asked for. */
 function frameTable(window: SheetWindow): Html {
   const isCased = window.options.some(({ variable }) => variable === words.CASING[0]);
@@ -189,10 +176,10 @@ function frameTable(window: SheetWindow): Html {
           html`<tr>
             <td>${frame.bale} ${frame.frameLabel}</td>
             <td class="number">${number(frame.length)} × ${number(frame.height)}</td>
-            <td>${segments(frame.segmentsHorizontal, frame.length)}</td>
-            <td>${segments(frame.segmentsVertical, frame.height)}</td>
+            <td>${words.segments(frame.segmentsHorizontal, frame.length)}</td>
+            <td>${words.segments(frame.segmentsVertical, frame.height)}</td>
             <td>${[frame.labelsFanGlass].flat().join('、')}</td>
-            ${isCased ? html`<td>${casingOf(window, frame)}</td>` : ''}
+            ${isCased ? html`<td>${words.casingOf(window, frame)}</td>` : ''}
           </tr>`,
       )}
     </tbody>

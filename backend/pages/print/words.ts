@@ -1,4 +1,5 @@
 import { PocketType } from '../../../src/static/edit/codes/PocketType';
+import { round } from './readCuts';
 import type { FrameInfo, SheetWindow } from './readSheet';
 
 // What sheets say of a window, in words.
@@ -27,6 +28,16 @@ export const frameSizes = ({ frames }: SheetWindow): string =>
   frames.length > 1
     ? `${frames.map(({ bale, height, length }) => `${bale} ${number(length)} × ${number(height)}`).join('，')} mm`
     : '';
+
+/** Between corners and mullions. What an arch adds to them is told apart. */
+export function segments(list: unknown, whole: unknown): string {
+  const sizes = String(list ?? '')
+    .split(',')
+    .filter(Boolean)
+    .map(Number);
+  const rest = round(Number(whole) - sizes.reduce((sum, size) => sum + size, 0));
+  return [sizes.map(round).join(' / '), rest >= 1 ? `弧高 ${rest}` : ''].filter(Boolean).join(' + ');
+}
 
 /** What several parts have, behind their numbers unless all have the same. */
 function tellApart(all: readonly (readonly [bale: string | undefined, text: string])[]): string {
