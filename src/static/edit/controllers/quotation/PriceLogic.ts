@@ -1,7 +1,7 @@
 import { PriceItemType } from '@edit/codes/PriceItemType';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { PartData } from '@edit/document/parts/PartData';
-import { PriceData } from '@edit/document/plan/PriceData';
+import type { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -10,14 +10,13 @@ import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
-import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { PriceSums } from './PriceSums';
+import { PriceTrial } from './PriceTrial';
 
 /** What the user enters for a line; it may have an amount without a unit price or quantity. */
 export interface PriceValues {
@@ -29,14 +28,10 @@ export interface PriceValues {
 
 const CHANGED = '方案报价已经修改，是否覆盖已修改的报价？';
 
-const isSame = (sheet: PriceData, file: JsonMap): boolean =>
-  JSON.stringify(sheet.toJSONObject()) === JSON.stringify(file);
-
 /** The price sheet: opens its panel with a sheet that is up to date, and takes over what the user changes. */
-export class PriceLogic extends PriceSums {
+export class PriceLogic extends PriceTrial {
   /** Amounts were rounded to whole numbers last. */
   isRound = false;
-  private giveMarksBack = (): void => {};
 
   /** What the plan costs. That of a drawing that was cleared stays for an undo, but nothing of it is quoted. */
   get sheet(): PriceData | null {
@@ -85,21 +80,6 @@ export class PriceLogic extends PriceSums {
     CVAlert.show(title, question, null, reset, { label: '保留', callback: keep });
   }
 
-  /**
-   * It is no news any more that the shop asks another price. That stays so, whatever is tried and taken back afterwards.
-   * @param mark notes it for the plan
-   */
-  private keepPrice(price: PriceData, cost: number, mark: () => void): void {
-    price.cost = cost;
-    if (price.agreed) price.agreed = { ...price.agreed, cost };
-    mark();
-    const { giveMarksBack } = this;
-    this.giveMarksBack = () => {
-      giveMarksBack();
-      mark();
-    };
-  }
-
   private bringUpToDate(plan: ProjectData): void {
     const { UN_CHECKED, FAILED } = ValidateStateConsts;
     if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
@@ -116,44 +96,6 @@ export class PriceLogic extends PriceSums {
   private ask(plan: ProjectData): void {
     const { change, cost } = new ProjectExportPriceCommand(plan).compare();
     this.offerReset('提示', `${CHANGED}\n${change}`, () => this.keepPrice(plan.price!, cost, () => this.cancelPrice()));
-  }
-
-  // --- what the user tries out in the panel ---
-
-  /** From here on, changes of the sheet count once they are confirmed. */
-  beginTrial(sheet: PriceData): void {
-    sheet.agreed = sheet.toJSONObject();
-    this.giveMarksBack = this.logics.project.holdMarks();
-  }
-
-  /** What was tried before the page went, to go on from there. */
-  resumeTrial(tried: JsonMap): void {
-    this.replaceSheet(tried, this.plan!.price?.agreed);
-    this.markChanged();
-  }
-
-  confirmTrial(): void {
-    const { price } = this.plan ?? {};
-    if (!price?.agreed) return;
-    const isChanged = !isSame(price, price.agreed);
-    price.agreed = null;
-    if (isChanged) this.logics.project.invalidateSave(); // what is kept of the plan has the former sheet
-  }
-
-  /** The sheet is as it was, with the discounts that were agreed on last week. */
-  takeBack(): void {
-    const { price } = this.plan ?? {};
-    const { agreed } = price ?? {};
-    if (!agreed) return;
-    price!.agreed = null;
-    if (isSame(price!, agreed)) return;
-    this.replaceSheet(agreed);
-    this.giveMarksBack();
-  }
-
-  private replaceSheet(file: JsonMap, agreed: JsonMap | null = null): void {
-    const { plan } = this;
-    plan!.price = assign(new PriceData(file), { agreed, project: plan });
   }
 
   /** Makes the sheet anew when the user says so, who reads what that takes back of their own changes. */
@@ -328,13 +270,6 @@ export class PriceLogic extends PriceSums {
       this.calcTotalAmount(sheet);
     }
     this.markChanged();
-  }
-
-  /** The sheet differs from what the catalog gives: making it anew asks first. */
-  private markChanged(): void {
-    const { logics, plan } = this;
-    plan!.needPrice = plan!.price!.modified = true;
-    logics.project.invalidateSave();
   }
 
   /** @param rule 0 leaves amounts as they are, 1 rounds them to whole numbers, 2 drops their fractions */
