@@ -1,12 +1,14 @@
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
 import { assign } from '@edit/framework/records/assign';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { planValues } from '@tests/fixtures/edits';
+import { planValues, run } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
@@ -104,6 +106,27 @@ test('a stored plan isn’t replaced by an empty drawing unasked', async () => {
   answer('否');
   await settled();
   expect(saves).toEqual([]);
+});
+
+test('nor by a window that was begun in its place', async () => {
+  addFirstFrame();
+  assign(plan, { id: '7', label: '露台封窗', user: '郑嘉怡' });
+  project.settleDrawing();
+  const ask = (): string[] => {
+    session.alerts.length = 0;
+    project.newPlanCheck();
+    return session.alerts.map(({ msg }) => msg);
+  };
+  const unfilled = '有分隔未填充扇，请确定设计方案，是否继续？';
+  addBeside(plan.mainFrame!, DockUtil.RIGHT);
+  expect(ask(), 'one beside it').toEqual([unfilled]);
+  run(new ProjectClearCommand());
+  addFirstFrame();
+  expect(ask()).toEqual(['方案“露台封窗”（郑嘉怡）原有的图形已清空，保存后将被现在的设计覆盖，是否继续？']);
+  answer('是');
+  expect(session.alerts.at(-1)!.msg).toBe(unfilled);
+  project.settleDrawing();
+  expect(ask(), 'it is the plan’s own by now').toEqual([unfilled]);
 });
 
 describe('leaving for something else', () => {

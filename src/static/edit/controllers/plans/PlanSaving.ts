@@ -2,6 +2,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import type { AlertButton } from '@edit/framework/registries/panels/AlertPanel';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
@@ -149,7 +150,7 @@ export abstract class PlanSaving extends PlanKeeping {
     // Its answer is about this plan and the open order, also when the device has all that is sent.
     if (this.saving) return void this.awaitSave(this.saving, go, stay);
     if (!this.hasUnsavedWork) return go();
-    const save = { label: '是', callback: () => this.confirmUnfilled(() => this.saveInternal(go)) };
+    const save = { label: '是', callback: () => this.confirmSave(() => this.saveInternal(go)) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
     CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
   }
@@ -192,7 +193,7 @@ export abstract class PlanSaving extends PlanKeeping {
 
   /** Saves the plan and starts another one. */
   newPlanCheck(): void {
-    this.confirmUnfilled(() => this.saveInternal());
+    this.confirmSave(() => this.saveInternal());
   }
 
   /**
@@ -245,7 +246,7 @@ export abstract class PlanSaving extends PlanKeeping {
     else if (step.do === 'keep') this.askToKeep(leaves ? () => this.execute(new ExitDWCommand(false)) : undefined);
     else if (step.do === 'askName') this.confirmUnfilled(() => this.askName(step.type));
     else if (step.do === 'save')
-      this.confirmUnfilled(() => {
+      this.confirmSave(() => {
         this.saveThen(plan);
         if (leaves) this.execute(new ExitDWCommand(true));
       });
@@ -255,16 +256,29 @@ export abstract class PlanSaving extends PlanKeeping {
     } else if (step.do === 'askSplit') this.showResult('s0', false);
   }
 
+  private confirmSave(go: () => void): void {
+    this.confirmReplaced(() => this.confirmUnfilled(go));
+  }
+
   /** A plan can be saved with openings that nothing fills, or without a window at all, but hardly anybody wants that. */
   private confirmUnfilled(go: () => void): void {
     const plan = this.data;
     const isCleared = Boolean(plan?.id) && plan!.empty;
     if (!isCleared && (!plan?.needValidate || !plan.areaEmpty)) return go();
-    const buttons = [
-      { label: '是', callback: go },
-      { label: '否', callback: null },
-    ];
     const finding = isCleared ? '方案内容为空，保存后原有设计将被覆盖' : '有分隔未填充扇，请确定设计方案';
+    this.warn(finding, go);
+  }
+
+  /** Who clears the drawing to begin another window may not think of whose plan that is. */
+  private confirmReplaced(go: () => void): void {
+    const { label, user } = this.data!;
+    if (!this.isReplaced || this.data!.empty) return go();
+    const finding = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
+    this.warn(finding, go, { label: '另存', callback: () => this.saveAs() });
+  }
+
+  private warn(finding: string, go: () => void, ...others: AlertButton[]): void {
+    const buttons = [{ label: '是', callback: go }, ...others, { label: '否', callback: null }];
     CVAlert.show('安全警告', `${finding}，是否继续？`, null, ...buttons);
   }
 
