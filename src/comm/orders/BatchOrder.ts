@@ -1,3 +1,4 @@
+import { customerNews } from '@edit/catalog/business/customerNews';
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
@@ -54,6 +55,14 @@ const fieldsOf = (customer: CustomerRecord) => ({
 
 const personOf = ({ customername = '', customertel = '' }: Pick<PlanRecord, 'customername' | 'customertel'>) =>
   [customername, customertel] as const;
+
+const contactOf = ({
+  customertel: tel,
+  project_address: address,
+}: Pick<OrderFields, 'customertel' | 'project_address'>) => ({
+  tel,
+  address,
+});
 
 /** Null for plans of several people. Else the newest plan says it: their number may have been corrected there. */
 function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
@@ -162,25 +171,19 @@ export class BatchOrder {
     await this.offerNews(known);
   }
 
-  /**
-   * The customer may have another number by now than when their windows were drawn. So may they have moved, or have two
-   * houses: only a later record can know better than the plans where these go.
-   */
   private async offerNews(customer: CustomerRecord): Promise<void> {
     const { fields } = this;
     const next = fieldsOf(customer);
     const isLater = this.plans.every(({ edit_time }) => Number(customer.edit_time) > Number(edit_time));
-    const isNew = (key: 'customertel' | 'project_address'): boolean => next[key] !== '' && next[key] !== fields[key];
-    const tel = isNew('customertel') && pick(next, 'customertel');
-    const place =
-      isLater && isNew('project_address') && pick(next, 'area_arr', 'area_info', 'community_name', 'project_address');
-    if (!tel && !place) return;
-    const news = [tel && `手机 ${tel.customertel}`, place && `工程地址 ${place.project_address}`].filter(Boolean);
-    const content = `“${next.customername}”的顾客资料中是：${news.join('，')}。是否用于该订单？`;
+    const news = customerNews(next.customername, contactOf(next), contactOf(fields), isLater);
+    if (!news) return;
     const before = { ...fields };
-    if (!(await phone.ask({ title: '提示', content }))) return;
+    if (!(await phone.ask({ title: '提示', content: news.question }))) return;
     if (JSON.stringify(before) !== JSON.stringify(fields)) return; // the form is about something else by now
-    this.errors.take(fields, { ...tel, ...place });
+    this.errors.take(fields, {
+      ...(news.tel && pick(next, 'customertel')),
+      ...(news.address && pick(next, 'area_arr', 'area_info', 'community_name', 'project_address')),
+    });
     this.filling.begin(pick(fields, ...PERSON), true);
   }
 

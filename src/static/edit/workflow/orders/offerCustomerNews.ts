@@ -1,4 +1,5 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
+import { customerNews } from '@edit/catalog/business/customerNews';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { pick } from '@edit/framework/records/pick';
@@ -13,10 +14,9 @@ const PLACE = [
   ...(['communityName', 'communityID', 'projectAddress'] as const),
 ] as const;
 
-/**
- * A customer may have another number by now than when the plan was drawn. So may they have moved, or have two houses: only a
- * later record can know better than the plan where it goes.
- */
+const contactOf = ({ projectAddress: address, tel }: CustomerData) => ({ address, tel });
+
+/** Asks before the plan is ordered. */
 export async function offerCustomerNews({ edit_time }: ProjectData): Promise<void> {
   const { customer } = DWConfig.instance;
   const { data } = customer;
@@ -25,19 +25,20 @@ export async function offerCustomerNews({ edit_time }: ProjectData): Promise<voi
   await Promise.race([runLoads([load], { unasked: true }), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
   const now = load.success && customer.list.find(({ id }) => id === data.customerID);
   if (!now || now.label !== data.label) return;
-  const isNew = (key: 'tel' | 'projectAddress'): boolean => now[key] !== '' && now[key] !== data[key];
-  const news: Partial<CustomerData> = {
-    ...(isNew('tel') && pick(now, 'tel')),
-    ...(isNew('projectAddress') && Number(now.edit_time) > Number(edit_time) && pick(now, ...PLACE)),
-  };
-  const texts = [news.tel && `手机 ${news.tel}`, news.projectAddress && `工程地址 ${news.projectAddress}`];
-  const question = `“${now.label}”的顾客资料中是：${texts.filter(Boolean).join('，')}。是否用于该订单？`;
-  if (Object.keys(news).length === 0) return;
+  const isLater = Number(now.edit_time) > Number(edit_time);
+  const news = customerNews(now.label, contactOf(now), contactOf(data), isLater);
+  if (!news) return;
   await new Promise<void>((resolve) => {
     const take = (): void => {
-      data.take(news);
+      data.take({ ...(news.tel && pick(now, 'tel')), ...(news.address && pick(now, ...PLACE)) });
       resolve();
     };
-    CVAlert.show('提示', question, null, { label: '是', callback: take }, { label: '否', callback: () => resolve() });
+    CVAlert.show(
+      '提示',
+      news.question,
+      null,
+      { label: '是', callback: take },
+      { label: '否', callback: () => resolve() },
+    );
   });
 }
