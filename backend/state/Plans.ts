@@ -12,7 +12,7 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
-import { changeBuyer, isFor, orderOf, recordWithBuyer, usesOf } from './planOrders';
+import { changeBuyer, copiesOf, isFor, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanReplies } from './PlanReplies';
 import { readSent, type StoredRecord } from './readers';
@@ -57,6 +57,8 @@ interface SavedPlan {
   readonly edit_time: number;
   readonly order_id?: number;
   readonly rec_id?: number;
+  readonly copies_sn: readonly string[];
+  readonly copies_id: readonly string[];
 }
 
 /** How a copy differs from its plan. */
@@ -167,7 +169,8 @@ export class Plans {
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
       const { order_id, rec_id } = orderOf(this.db, saved) ?? {};
-      return { id: String(saved), edit_time: edit.edit_time, ...(order_id && { order_id, rec_id }) };
+      const more = { ...copiesOf(this.db, saved), ...(order_id && { order_id, rec_id }) };
+      return { id: String(saved), edit_time: edit.edit_time, ...more };
     });
   }
 

@@ -44,15 +44,15 @@ export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
     plan,
   );
 
-/** Numbers of the orders that were placed with a plan, and work by copies of it. */
-export const copiesOf = (db: Db, plan: number): string[] =>
-  db
-    .all<{ order_sn: string }>(
-      `SELECT DISTINCT order_sn FROM plan JOIN goods ON plan_id = id JOIN orders USING (order_id)
-       WHERE ordered_from = ? AND NOT factory AND ${IS_LIVE} ORDER BY order_id`,
-      plan,
-    )
-    .map(({ order_sn }) => order_sn);
+/** The orders that were placed with a plan and work by copies of it, each with its (first) copy. */
+export function copiesOf(db: Db, plan: number): { copies_sn: string[]; copies_id: string[] } {
+  const copies = db.all<{ order_sn: string; id: number }>(
+    `SELECT order_sn, min(id) AS id FROM plan JOIN goods ON plan_id = id JOIN orders USING (order_id)
+     WHERE ordered_from = ? AND NOT factory AND ${IS_LIVE} GROUP BY order_id ORDER BY order_id`,
+    plan,
+  );
+  return { copies_sn: copies.map(({ order_sn }) => order_sn), copies_id: copies.map(({ id }) => String(id)) };
+}
 
 /** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */
 const BUYER = {

@@ -22,7 +22,7 @@ test('a press that dies with the back end, or whose answer gets lost, makes one 
   address = await program.start();
   const server = await EditorServer.at(await proxy.open());
   const { id } = await storeWindow(server);
-  const { config, logics, presenter } = await server.start({ plan_id: id });
+  const { alerts, config, logics, presenter } = await server.start({ plan_id: id });
   const plan = config.project.data!;
   Object.assign(config.dealer.data!, { storeID: '125' });
 
@@ -33,7 +33,18 @@ test('a press that dies with the back end, or whose answer gets lost, makes one 
     return plan.saveSuccess;
   };
   const order = async (): Promise<boolean> => {
-    await logics.order.submitOrder({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' });
+    // The same window for the next customer: that is meant.
+    const agree = (): void =>
+      alerts.splice(0).forEach(({ buttons, msg }) => /再次下单/.test(msg) && buttons[0]!.callback!());
+    const asking = setInterval(agree, 10);
+    const pressed = logics.order.submitOrder({
+      num: 1,
+      projectName: '',
+      orderTypeID: '21',
+      pro_type: '20',
+      remark: '',
+    });
+    await pressed.finally(() => clearInterval(asking));
     await until(() => expect(presenter.executing).toBe(false));
     return !config.order.placable;
   };

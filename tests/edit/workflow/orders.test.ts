@@ -1,5 +1,6 @@
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
+import { keepPeople } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { pick } from '@edit/framework/records/pick';
@@ -121,19 +122,43 @@ test.each([
   expect([session.config.order.placable, session.prompts]).toEqual([true, []]);
 });
 
-test('who orders a window a second time is asked whether that is meant', async () => {
-  await server.call('platform orders/addo', { planid: '5001', saveAs: '1', num: '1', buyer_name: '林晓' });
+test('who opens a plan that an order has copied reads so, and is asked before there is a second order', async () => {
+  const { datas } = await server.call('platform orders/addo', {
+    planid: '5001',
+    saveAs: '1',
+    num: '1',
+    buyer_name: '林晓',
+  });
+  const [line] = await linesOf(String((datas as JsonMap).orderid));
   session = await server.start({ plan_id: '5001' });
+  const { alerts, config, logics } = session;
+  const open = vi.spyOn(logics.project, 'openStored').mockImplementation(() => {});
+  const answer = async (question: RegExp, place: number): Promise<void> => {
+    await until(() => expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(question)]));
+    alerts.pop()!.buttons[place]!.callback?.();
+  };
+  await answer(/^该方案已下单，订单 \w+ 使用的是另一份/, 0);
+  expect(open).toHaveBeenCalledWith(String(line!.plan_id), expect.anything());
   const go = vi.fn();
-  void session.logics.order.askFirst(session.config.project.data!, go);
-  await until(() =>
-    expect(session.alerts.map(({ msg }) => msg)).toEqual([
-      expect.stringMatching(/^该方案已在订单 \w+ 中，是否再次下单？$/),
-    ]),
-  );
+  void logics.order.askFirst(config.project.data!, go);
+  await answer(/^该方案已在订单 \w+ 中，是否再次下单？$/, 1);
   expect(go).not.toHaveBeenCalled();
-  session.alerts[0]!.buttons[0]!.callback!();
+  void logics.order.askFirst(config.project.data!, go);
+  await answer(/是否再次下单/, 0);
   await until(() => expect(go).toHaveBeenCalled());
+});
+
+test('a window that a colleague orders while it is being ordered here is no second order unasked', async () => {
+  const { alerts, config, logics } = session;
+  const planid = config.project.data!.id;
+  keepPeople(); // it was drawn for them
+  await server.call('platform orders/addo', { planid, saveAs: '1', num: '1', buyer_name: '林晓' });
+  await server.seen();
+  const ordering = logics.order.submitOrder(DETAILS);
+  await until(() => expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/是否再次下单/)]));
+  alerts[0]!.buttons[1]!.callback!();
+  await ordering;
+  expect((await server.seen()).filter(({ name }) => name.includes('addo'))).toEqual([]);
 });
 
 test('nothing is ordered after a save that has failed', async () => {

@@ -172,6 +172,7 @@ test.each([
   session = await server.start({ plan_id: id });
   StorageUtil.local.setItem('lastingCalls', sent);
   const { alerts, config, logics } = session;
+  alerts.pop(); // it was opened without them, and says what the order has
   Object.assign(config.customer.data!, buyer);
   if (label === '林晓') keepPeople();
   config.project.data!.install = '书房';

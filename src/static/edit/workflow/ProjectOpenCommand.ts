@@ -22,6 +22,7 @@ import { errorOf, type Reply } from '@edit/server/http/Reply';
 import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/runLoads';
+import { tellCopies } from './orders/copies';
 import { designOfModel } from './library/designOfModel';
 import { LibraryFlow } from './library/LibraryFlow';
 import type { KeptSheets } from './keptFile';
@@ -118,6 +119,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     if (!this.opened) return;
     keepPeople();
     this.parseColors(String(record.color_id ?? ''));
+    tellCopies(this.data!);
     const { rec } = this.config.order;
     if (!rec.plan_id || rec.plan_id !== this.data!.id) return;
     this.data!.takeLine(rec);

@@ -13,6 +13,7 @@ import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { isNewerOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { mayRepeat } from '@edit/workflow/orders/copies';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { offerCustomerNews } from '@edit/workflow/orders/offerCustomerNews';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
@@ -53,17 +54,7 @@ export class OrderLogic extends DWLogic {
 
   /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
   async askFirst(plan: ProjectData, go: () => void): Promise<void> {
-    if ((await this.mayLeaveOut(plan)) && (await this.mayRepeat(plan))) await this.askBeyondLimits(plan, go);
-  }
-
-  /** @returns whether the plan was never ordered, or a second piece is meant */
-  private async mayRepeat({ copiesSN }: ProjectData): Promise<boolean> {
-    if (!copiesSN.length) return true;
-    return new Promise((resolve) => {
-      const yes = { label: '是', callback: () => resolve(true) };
-      const no = { label: '否', callback: () => resolve(false) };
-      CVAlert.show('提示', `该方案已在订单 ${copiesSN.join('、')} 中，是否再次下单？`, null, yes, no);
-    });
+    if ((await this.mayLeaveOut(plan)) && (await mayRepeat(plan, true))) await this.askBeyondLimits(plan, go);
   }
 
   /**
@@ -162,6 +153,7 @@ export class OrderLogic extends DWLogic {
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
+    if (!(await mayRepeat(plan))) return this.switchState('editing'); // a colleague has ordered it meanwhile
     // What was ordered is what was saved.
     const isOrdered = this.plan === plan && !(plan.saveSuccess && plan.needSave);
     const { hindrance } = this; // the check of the save may have found what stands in the way

@@ -75,8 +75,9 @@ export class PlanEntryData extends record(ResourceData, {
   sillHeight: num('sillHeight', 0),
   autosillWidth: flag('autosillWidth'),
   orderRemark: text('order_remark'),
-  /** Numbers of the orders that were placed with the plan, and work by copies of it. */
+  /** The orders that work by copies of the plan, and these copies. */
   copiesSN: list<string>('copies_sn'),
+  copiesID: list<string>('copies_id'),
   recRemark: text('rec_remark'),
   /** Who did what to the plan, see `OperationUtil`. */
   operation: text('operation'),

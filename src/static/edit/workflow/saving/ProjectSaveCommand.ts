@@ -19,6 +19,7 @@ import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { runLoads } from '@edit/server/runLoads';
+import { takeCopies, tellCopies } from '../orders/copies';
 import { OrderFollowPlanCommand, placingFor } from '../orders/OrderFollowPlanCommand';
 import { StoredPlanFindCommand } from '../StoredPlanFindCommand';
 import { PLAN_UPDATES } from '../PLAN_UPDATES';
@@ -290,7 +291,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { config, project } = this;
     project.id = id;
     project.clerkID = ''; // the user's own
-    project.copiesSN = [];
     if (config.runMode === RunMode.ERP) config.project.planType = RunMode.ERP;
     else {
       project.yun3d_id = '';
@@ -298,12 +298,14 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
   }
 
-  private async finish({ datas, order_id, rec_id }: Reply, id: string): Promise<void> {
+  private async finish(reply: Reply, id: string): Promise<void> {
+    const { datas, order_id, rec_id } = reply;
     const { adding, config, options, project } = this;
     const sourcetype = parseMap(datas)?.sourcetype;
     if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
+    takeCopies(project, reply);
     // Somebody has ordered the plan since it was opened here, from a list. The user's own press is made again, and corrected.
     const isOthers = Boolean(order_id) && config.order.placable && !Changes.isUnsure(project, 'addo');
     const isJoining = isOthers && this.plan === project;
@@ -314,6 +316,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     else if (config.order.placable || (await this.tellOrder())) this.exit();
     if (isJoining && project.saveSuccess)
       CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
+    if (options.tip && this.plan === project) tellCopies(project);
     config.project.printable = true;
   }
 

@@ -4,6 +4,7 @@ import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
+import { takeCopies } from '../orders/copies';
 import { PlanRecordCommand } from './PlanRecordCommand';
 
 /**
@@ -18,6 +19,7 @@ export async function tellStoredAnew(plan: ProjectData, leaveOrder?: () => void)
   await runLoads([load], { unasked: true });
   if (plan !== DWConfig.instance.project.data) return true;
   if (!load.success) return null;
+  takeCopies(plan, load.record);
   const { edit_name, edit_time, order_id, order_sn } = load.record;
   const isOrdered = leaveOrder !== undefined && Number(order_id) > 0 && !Changes.isUnsure(plan, 'addo');
   if (!isOrdered && Number(edit_time ?? 0) <= Number(plan.edit_time)) return false;
