@@ -100,7 +100,7 @@ export class BatchOrder {
     community: 'community_name',
     address: 'project_address',
   });
-  /** Whom the plans were for when the form was opened last. */
+  /** Whom the plans were for when the form was last filled in from them. */
   private buyer = '';
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
@@ -150,9 +150,9 @@ export class BatchOrder {
   /** @param plans to be ordered. The form begins with their customer, and keeps what was filled in until that is another one */
   open(plans: readonly PlanRecord[]): void {
     this.plans = plans;
-    const buyer = buyerOf(plans);
-    const text = JSON.stringify(buyer && fieldsOf(buyer));
-    if (!buyer || text === this.buyer) return;
+    const buyer = buyerOf(plans) ?? { id: '' };
+    const text = JSON.stringify(fieldsOf(buyer));
+    if (text === this.buyer) return;
     this.buyer = text;
     this.fill({ ...buyer, id: '' }, 'renew');
     this.linked = null;
@@ -309,7 +309,9 @@ export class BatchOrder {
       area_id: area_id_s,
     };
     const reply = await this.order.send(wish, (all) => askOrders('batchOrder', all));
-    if (reply) toast('下单成功');
-    return reply !== null;
+    if (!reply) return false;
+    toast('下单成功');
+    if (this.copied.length) this.buyer = ''; // the next one is for whoever its plans were drawn for
+    return true;
   }
 }

@@ -240,6 +240,20 @@ test.each<[string, PlanRecord[], object]>([
   expect(form.fields.project_address).toBe('滨湖路10号2栋501');
 });
 
+test('nobody’s order begins with the customer of the last one', async () => {
+  const form = new BatchOrder();
+  const other = { id: '5002', customername: '罗文博', customertel: '13000000111' };
+  form.open([plan]);
+  form.chooseCustomer({ id: '811', true_name: '李先生', mob_phone: '13000000103' });
+  Object.assign(form.fields, { ...AREA, order_type: '21' });
+  expect(await form.submit('客厅', [plan.id])).toBe(true);
+  const begin = (...plans: PlanRecord[]): string => {
+    form.open(plans);
+    return form.fields.customername;
+  };
+  expect([begin(plan), begin(plan, other), begin(other)]).toEqual([plan.customername, '', other.customername]);
+});
+
 test.each([
   ['has moved since', 3, '手机 13000000101，工程地址 新桥路9号', { project_address: '新桥路9号' }],
   ['has another number', 1, '手机 13000000101', flat],
