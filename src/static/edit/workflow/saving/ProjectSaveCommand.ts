@@ -54,15 +54,14 @@ export interface SaveOptions {
   readonly press?: string;
 }
 
+const USUAL = { saveAs: false, tip: true, split: false, openFolder: false };
+
 /**
  * Stores a plan on the server that the session works with, and tells its order. `saveSuccess` of the plan then says
  * whether that went well.
  */
 export class ProjectSaveCommand extends LoadDataCommand {
-  readonly options: Required<Omit<SaveOptions, 'isOrdered' | 'orKeep' | 'press'>>;
-  private readonly isOrdered: boolean;
-  private readonly orKeep: boolean;
-  private readonly press: string | undefined;
+  readonly options: typeof USUAL & SaveOptions;
   /** The server makes a new plan of it. */
   private adding = false;
   /** As the server gets them. */
@@ -74,13 +73,10 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   constructor(
     readonly project: ProjectData,
-    { saveAs = false, tip = true, split = false, openFolder = false, ...more }: SaveOptions = {},
+    options: SaveOptions = {},
   ) {
     super({ revokable: false });
-    this.options = { saveAs, tip, split, openFolder };
-    this.isOrdered = more.isOrdered ?? false;
-    this.orKeep = more.orKeep ?? false;
-    this.press = more.press;
+    this.options = { ...USUAL, ...options };
   }
 
   /** A dead server has a minute and a half to answer. The user reads that the plan isn't saved, as after that. */
@@ -233,7 +229,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private post(): void {
-    const { config, fields, press, project } = this;
+    const { config, fields, project } = this;
+    const { press } = this.options;
     const isStore = config.runMode === RunMode.ERP;
     const address = isStore
       ? `${config.erpHost}api/userplan/makerun`
@@ -312,9 +309,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (isJoining) assign(config.order, { orderID: String(order_id), recID: String(rec_id) });
     else keepPeople();
     if (this.isAsStored) this.logics.project.settleDrawing();
-    if (adding && (options.openFolder || (options.saveAs && !this.isOrdered))) this.openNew();
+    if (adding && (options.openFolder || (options.saveAs && !options.isOrdered))) this.openNew();
     else if (config.order.placable || (await this.tellOrder())) this.exit();
-    if (isJoining && project.saveSuccess)
+    if (isJoining && project.saveSuccess && !config.order.placable)
       CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
     if (options.tip && this.plan === project) tellCopies(project);
     config.project.printable = true;
@@ -357,7 +354,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Somebody else may have stored the plan, or placed its order, since it was opened. */
   override processError(reply: Reply): void | Promise<void> {
-    if (this.orKeep) return; // the next save hears it again
+    if (this.options.orKeep) return; // the next save hears it again
     const { adding, logics, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (adding && !edit_time) return super.processError(reply);
@@ -382,7 +379,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Without what was sent: nobody reads a whole plan. */
   override processFault(): void {
-    if (this.orKeep) return;
+    if (this.options.orKeep) return;
     const keep = this.plan === this.project ? this.logics.project.wayToKeep(this.options.saveAs) : null;
     const buttons = keep
       ? [
