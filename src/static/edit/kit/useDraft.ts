@@ -43,15 +43,6 @@ const store = {
   removeItem: (name: string) => StorageUtil.local.removeItem(name),
 };
 
-const ask = (question: string): Promise<boolean> =>
-  new Promise((resolve) => {
-    const buttons = [
-      { label: '是', callback: () => resolve(true) },
-      { label: '否', callback: () => resolve(false) },
-    ];
-    CVAlert.show('提示', question, null, ...buttons);
-  });
-
 /**
  * Keeps what is typed into a dialog about the open plan, over a crash and a reload too. For forms that are a nuisance to
  * fill in twice; `PopView` takes what it gives.
@@ -100,7 +91,7 @@ export function useDraft<T extends object>(
     },
     drop,
     store,
-    ask,
+    ask: CVAlert.ask,
   });
   useRefresh(() => {
     keep();

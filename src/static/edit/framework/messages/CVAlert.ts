@@ -11,4 +11,12 @@ export class CVAlert {
     ReferViews.instance?.cvalert?.setContent({ title, msg, buttons });
     return null;
   }
+
+  /** @returns whether the user says yes, for what can wait for that */
+  static ask(question: string, yes = '是', no = '否'): Promise<boolean> {
+    return new Promise((resolve) => {
+      const answer = (label: string, isYes: boolean) => ({ label, callback: () => resolve(isYes) });
+      CVAlert.show('提示', question, null, answer(yes, true), answer(no, false));
+    });
+  }
 }

@@ -27,18 +27,6 @@ export async function offerCustomerNews({ edit_time }: ProjectData): Promise<voi
   if (!now || now.label !== data.label) return;
   const isLater = Number(now.edit_time) > Number(edit_time);
   const news = customerNews(now.label, contactOf(now), contactOf(data), isLater);
-  if (!news) return;
-  await new Promise<void>((resolve) => {
-    const take = (): void => {
-      data.take({ ...(news.tel && pick(now, 'tel')), ...(news.address && pick(now, ...PLACE)) });
-      resolve();
-    };
-    CVAlert.show(
-      '提示',
-      news.question,
-      null,
-      { label: '是', callback: take },
-      { label: '否', callback: () => resolve() },
-    );
-  });
+  if (!news || !(await CVAlert.ask(news.question))) return;
+  data.take({ ...(news.tel && pick(now, 'tel')), ...(news.address && pick(now, ...PLACE)) });
 }
