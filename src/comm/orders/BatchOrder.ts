@@ -175,7 +175,7 @@ export class BatchOrder {
     const { fields } = this;
     const next = fieldsOf(customer);
     const isLater = this.plans.every(({ edit_time }) => Number(customer.edit_time) > Number(edit_time));
-    const news = customerNews(next.customername, contactOf(next), contactOf(fields), isLater);
+    const news = isLater && customerNews(next.customername, contactOf(next), contactOf(fields));
     if (!news) return;
     const before = { ...fields };
     if (!(await phone.ask({ title: '提示', content: news.question }))) return;

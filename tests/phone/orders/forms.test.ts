@@ -255,15 +255,17 @@ test('nobody’s order begins with the customer of the last one', async () => {
 });
 
 test.each([
-  ['has moved since', 3, '手机 13000000101，工程地址 新桥路9号', { project_address: '新桥路9号' }],
-  ['has another number', 1, '手机 13000000101', flat],
-])('an order begins with a customer who %s, if that is meant', async (_what, edit_time, news, expected) => {
+  ['later than the plan is offered', 3, { customertel: '13000000101', project_address: '新桥路9号' }],
+  ['older than it isn’t', 1, { customertel: plan.customertel, ...flat }],
+])('what the customer’s record says, %s', async (_what, edit_time, expected) => {
   const now = { ...customer, edit_time, project_address: '新桥路9号' };
   replies['fnn=list'] = { code: 200, datas: { list: [now] } };
   const form = new BatchOrder();
   form.open([{ ...plan, ...flat }]);
-  await vi.waitFor(() => expect(form.fields).toMatchObject({ customertel: now.mob_phone, ...expected }));
-  expect(phone.questions.map(({ content }) => content)).toEqual([`“周雅琴”的顾客资料中是：${news}。是否用于该订单？`]);
+  await vi.waitFor(() => expect(form.fields).toMatchObject({ buyer_id: '801', ...expected }));
+  const news = '手机 13000000101（方案中 13000000199），工程地址 新桥路9号（方案中 滨湖路10号2栋）';
+  const question = `“周雅琴”的顾客资料已更新：${news}。是否用于该订单？`;
+  expect(phone.questions.map(({ content }) => content)).toEqual(edit_time > plan.edit_time ? [question] : []);
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {

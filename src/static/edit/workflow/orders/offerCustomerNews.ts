@@ -26,7 +26,7 @@ export async function offerCustomerNews({ edit_time }: ProjectData): Promise<voi
   const now = load.success && customer.list.find(({ id }) => id === data.customerID);
   if (!now || now.label !== data.label) return;
   const isLater = Number(now.edit_time) > Number(edit_time);
-  const news = customerNews(now.label, contactOf(now), contactOf(data), isLater);
+  const news = isLater && customerNews(now.label, contactOf(now), contactOf(data));
   if (!news || !(await CVAlert.ask(news.question))) return;
   data.take({ ...(news.tel && pick(now, 'tel')), ...(news.address && pick(now, ...PLACE)) });
 }
