@@ -70,6 +70,18 @@ test.each(['drop', 'html', 'nodatas'])(
   },
 );
 
+test('a new plan whose answer was lost is made anew when that one was deleted since', async () => {
+  plan.id = '';
+  await loseAnswer('userplan/create');
+  await run(new ProjectSaveCommand(plan));
+  const { list } = (await server.call('platform userplan/list', {})).datas as { list: JsonMap[] };
+  await server.call('platform userplan/delete', { id: String(list[0]!.id) });
+  session.alerts.length = 0;
+  await run(new ProjectSaveCommand(plan));
+  expect([plan.saveSuccess, session.alerts, plan.id === list[0]!.id]).toEqual([true, [], false]);
+  expect(await stored(plan.id)).toMatchObject({ id: plan.id });
+});
+
 test('a new plan whose answer was lost may have been corrected by a colleague', async () => {
   plan.id = '';
   await loseAnswer('userplan/create');

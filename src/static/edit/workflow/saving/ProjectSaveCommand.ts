@@ -30,6 +30,7 @@ import { sheetLoads } from '../planLoads';
 import { keepPeople } from '../people';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
 import { askToOverwrite, joinOthers } from './joinOthers';
+import { PlanRecordCommand } from './PlanRecordCommand';
 import { isHere, type PlanPictures, planFields, sheetOf } from './planFields';
 
 /** In seconds: plans carry their pictures. */
@@ -357,11 +358,25 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (this.options.orKeep) return; // the next save hears it again
     const { adding, logics, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
-    if (adding && !edit_time) return super.processError(reply);
+    const id = String(this.fields.editid ?? this.fields.planid ?? '');
+    if (adding && !edit_time) return id ? this.makeAnew(id, reply) : super.processError(reply);
     LocalPlanUtil.refuse(project);
     if (edit_time) return this.joinOthers(errorOf(reply), String(edit_time));
     const copy = { label: '另存', callback: () => logics.project.saveAs() };
     CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
+  }
+
+  /**
+   * A lost answer was about a plan that is refused now. Who saw it twice in their lists, here and on the server, may have
+   * deleted that one.
+   */
+  private async makeAnew(id: string, reply: Reply): Promise<void> {
+    const { options, project } = this;
+    const load = new PlanRecordCommand({ id });
+    await runLoads([load], { unasked: true });
+    if (load.success || load.lost) return super.processError(reply);
+    if (project.id === id) assign(project, { id: '', edit_time: '' });
+    await runLoads([new ProjectSaveCommand(project, options)]);
   }
 
   private async joinOthers(reason: string, edit_time: string): Promise<void> {
