@@ -1,5 +1,6 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { DealerData } from '@edit/catalog/business/DealerData';
+import { changedSince } from '@edit/server/http/isMeantAgain';
 import type { Fields } from '@edit/server/http/request';
 import { peopleNow } from '../people';
 import { OrderCallCommand } from './OrderCallCommand';
@@ -25,25 +26,17 @@ export const dealerFields = ({
   discount,
 });
 
-/**
- * The buyer, as orders name it. What is empty is left out.
- * @param former whom the order is for so far: nothing of them stays with somebody else's name
- */
-export function buyerFields(customer: Partial<CustomerData>, former: Partial<CustomerData> = {}): Fields {
-  const told = customer.label ? Object.keys(buyerFields(former)) : [];
-  return {
-    ...Object.fromEntries(told.map((name) => [name, ''])),
-    ...withoutEmpty({
-      buyer_name: customer.label,
-      buyer_phone: customer.tel,
-      province_id: customer.provinceID,
-      city_id: customer.cityID,
-      area_id: customer.areaID,
-      community_name: customer.communityName,
-      addr_info: customer.projectAddress,
-    }),
-  };
-}
+/** The buyer, as orders name it; what is empty is left out. */
+export const buyerFields = (customer: Partial<CustomerData>): Fields =>
+  withoutEmpty({
+    buyer_name: customer.label,
+    buyer_phone: customer.tel,
+    province_id: customer.provinceID,
+    city_id: customer.cityID,
+    area_id: customer.areaID,
+    community_name: customer.communityName,
+    addr_info: customer.projectAddress,
+  });
 
 export function withoutEmpty(fields: Fields): Fields {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value != null && value !== ''));
@@ -60,13 +53,16 @@ export class OrderUpdateCommand extends OrderCallCommand {
 
   override processExecute(): void {
     const { customer, dealer, order } = this.config;
+    const buyer = buyerFields(customer.data!);
     this.call(
       'updateOrder',
       this.fields ?? {
         orderid: order.orderID,
         base_time: order.data?.edit_time,
         ...dealerFields(dealer.data!),
-        ...buyerFields(customer.data!, order.data?.people?.customer),
+        // Nothing of whoever the order was for stays with somebody else's name.
+        ...(buyer.buyer_name !== undefined && changedSince(buyerFields(order.data?.people?.customer ?? {}), buyer)),
+        ...buyer,
         ...withoutEmpty({ order_remark: order.data?.remark }),
       },
     );
