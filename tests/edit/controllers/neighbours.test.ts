@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { MaterialChangeCommand } from '@edit/edits/colours/MaterialChangeCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -25,6 +26,9 @@ test('who draws at windows of other lines reads that these stay as they are, and
   presenter.undo();
   run(new VertexChangeCommand(second, 'x', 1300));
   expect(told()).toEqual(['K2']);
+  const colour = second.bom!.materialsA!.find((material) => material !== second.colors!.a)!;
+  run(new MaterialChangeCommand(second, second.colors!, false, 'a', colour));
+  expect(told(), 'its colour is something else').toEqual(['K2']);
   addLeaf(third.area!, '固定亮');
   expect(told()).toEqual(['K3']);
 

@@ -19,24 +19,32 @@ const LOOK = [
  * here, they are made and paid as their own lines have them.
  */
 export class Neighbours {
-  /** How each was drawn when the plan came, until the user has read that it belongs elsewhere. */
-  private readonly known = new Map<Module, string>();
+  /** How each was drawn when the plan came. */
+  private readonly known = new Map<Module, Look>();
+  /** By what it differs from that, as the user has read. */
+  private readonly told = new Map<Module, readonly string[]>();
 
   look(plan: ProjectData): void {
     const { modules, ownModules } = plan;
     this.known.clear();
+    this.told.clear();
     for (const module of modules) if (!ownModules.includes(module)) this.known.set(module, lookOf(module, plan));
   }
 
-  /** @returns the numbers of those that are drawn in another way now, each once */
+  /** @returns the numbers of those that are drawn in another way now: once for their sizes, and again for their colour */
   takeChanged(plan: ProjectData): string[] {
-    const isSame = (module: Module, look: string): boolean =>
-      plan.modules.includes(module) && lookOf(module, plan) === look;
-    const changed = [...this.known].filter(([module, look]) => !isSame(module, look)).map(([module]) => module);
-    for (const module of changed) this.known.delete(module);
+    const changed = [...this.known].flatMap(([module, look]) => {
+      const now = plan.modules.includes(module) ? lookOf(module, plan) : {};
+      const others = Object.keys(look).filter((key) => now[key] !== look[key]);
+      const told = this.told.get(module) ?? [];
+      this.told.set(module, others);
+      return others.some((key) => !told.includes(key)) ? module : [];
+    });
     return changed.map((module) => (hasCasing(module) ? `${module.bale}（含包套）` : module.bale));
   }
 }
+
+type Look = Readonly<Record<string, string>>;
 
 /** The casing belongs to one frame, and goes around all. */
 function hasCasing(module: Module): boolean {
@@ -44,11 +52,11 @@ function hasCasing(module: Module): boolean {
   return Boolean(type) && type !== PocketType.POCKET_NONE;
 }
 
-function lookOf(module: Module, plan: ProjectData): string {
+function lookOf(module: Module, plan: ProjectData): Look {
   const record: JsonMap = {};
   if (isPart(module, PartCode.FRAME)) FrameInfoUtil.exportInfo(module, record);
   else CornerUtil.exportInfo(module, record);
   const { height, width } = ProjectUtil.calculateProjectRect(plan);
   const around = hasCasing(module) ? [width, height].map((size) => MathUtil.float(size, 2)) : [];
-  return JSON.stringify([...LOOK.map((key) => record[key]), ...around]);
+  return Object.fromEntries([...LOOK.map((key) => [key, String(record[key])]), ['around', String(around)]]);
 }
