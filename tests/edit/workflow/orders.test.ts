@@ -10,8 +10,9 @@ import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
-import { addBeside } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { planValues } from '@tests/fixtures/edits';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
@@ -439,6 +440,26 @@ test.each([
     );
   expect(await look(id)).toEqual({ customername: '林晓', install: '厨房' });
   expect(await look(plan_id)).toEqual({ customername: '唐宁', install: '书房' });
+});
+
+test.each([
+  ['a new order', ({ logics }: Session) => logics.order.submitOrder(DETAILS)],
+  ['a further line', async ({ logics }: Session) => logics.orderMain.addLine()],
+])('a window begun in the place of a stored one leaves that as it was, in %s', async (where, order) => {
+  if (where === 'a further line') await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { config } = session;
+  const plan = config.project.data!;
+  const { id } = plan;
+  const widthOf = async (planID: string): Promise<unknown> =>
+    ((await server.call('platform userplan/getone', { id: planID })).datas as JsonMap).plan_l;
+  const before = await widthOf(id);
+  await run(new ProjectClearCommand());
+  addFirstFrame();
+  await order(session);
+  await settled();
+  await until(() => expect(['', id]).not.toContain(plan.id));
+  expect([await widthOf(id), Number(await widthOf(plan.id))]).toEqual([before, 2000]);
 });
 
 test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {

@@ -34,7 +34,11 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (known) {
       this.takeRecord(known);
       // Should the page go before all is here, the device's copy stays as it is.
-      assign(plan, { localId: '', placing: (known.placing ?? null) as Placing | null });
+      assign(plan, {
+        localId: '',
+        placing: (known.placing ?? null) as Placing | null,
+        storedModules: (known.storedModules ?? []) as readonly string[],
+      });
       Changes.resume(plan, (calls ?? []) as readonly UnansweredCall[]);
     }
     await this.resolve(label ? { planname: label, ...design } : design, { isStored: false });

@@ -39,6 +39,7 @@ export function recordOf(plan: ProjectData): JsonMap {
     plan_l: length,
     plan_h: height,
     placing: plan.placing,
+    storedModules: plan.storedModules,
     order_sn: order.data?.order_sn,
     order_file: '', // the server's answers would take the place of these
     order_id: '',

@@ -141,8 +141,9 @@ export class OrderLogic extends DWLogic {
       await runLoads([new ProjectResultsCommand(plan, { tip: false, renew: false })]);
       if (plan.needValidate) return this.displayView(false);
     }
-    // Whoever the window was drawn for first keeps it as it was.
-    const isApart = isOwn && Boolean(plan.id) && isAnother(config.customer.data!);
+    // Whoever the window was drawn for first keeps it as it was, and so does who has begun another one in its place.
+    const isOther = isAnother(config.customer.data!) || this.logics.project.isReplaced;
+    const isApart = isOwn && Boolean(plan.id) && isOther;
     const saveAs = Boolean(plan.id) && !isApart;
     // A colleague's plan is copied as it is stored.
     const isChanged = plan.needSave || !saveAs;

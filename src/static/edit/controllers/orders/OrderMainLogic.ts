@@ -99,9 +99,14 @@ export class OrderMainLogic extends DWLogic {
       '当前子订单有未保存的修改，复制前是否先保存到原子订单？',
       null,
       { label: '是', callback: () => void saveFirst() },
-      { label: '否', callback: () => void this.copy(plan) }, // only the copy has them then
+      { label: '否', callback: () => this.addLine() },
       { label: '取消', callback: null },
     );
+  }
+
+  /** What is drawn now becomes another line of the order. Its own stays as it was stored. */
+  addLine(): void {
+    if (this.plan) void this.copy(this.plan);
   }
 
   /** @param press makes one copy of what is stored, also when the page is reloaded before the answer */

@@ -85,7 +85,8 @@ export class OrderManagerLogic extends DWLogic {
     if (!plan) return;
     // A colleague's plan is copied as it is stored.
     const isForeign = ProjectUtil.retrieveLock() !== '';
-    const isApart = !isForeign && Boolean(plan.id) && order !== null && isAnother(buyerOf(order));
+    const isOther = order !== null && (isAnother(buyerOf(order)) || this.logics.project.isReplaced);
+    const isApart = !isForeign && Boolean(plan.id) && isOther;
     this.saveAs = Boolean(plan.id) && !isApart;
     if (isApart) await this.saveFor(order, plan);
     else if (!isForeign) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);

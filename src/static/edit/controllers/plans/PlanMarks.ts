@@ -28,8 +28,6 @@ export class PlanMarks extends DWLogic {
   edits = 0;
   /** The plan whose drawing isn't the stored one. What else is known of a plan can be unsaved, too. */
   private redrawn: ProjectData | null = null;
-  /** Frames and corner posts of the drawing that a server has. */
-  private stored: { readonly plan: ProjectData | null; readonly modules: ReadonlySet<string> } | null = null;
   /** What the user was ready to lose. */
   private givenUp: PlanState | null = null;
 
@@ -81,14 +79,14 @@ export class PlanMarks extends DWLogic {
   settleDrawing(): void {
     const { data: plan } = this;
     this.redrawn = null;
-    this.stored = { plan, modules: new Set(plan?.modules.map(({ id }) => id)) };
+    if (plan) plan.storedModules = plan.modules.map(({ id }) => id);
   }
 
   /** Nothing is left of the drawing that a server has of the plan: another one was begun in its place. */
-  protected get isReplaced(): boolean {
-    const { data: plan, stored } = this;
-    if (!plan || plan !== stored?.plan || !stored.modules.size) return false;
-    return !plan.modules.some(({ id }) => stored.modules.has(id));
+  get isReplaced(): boolean {
+    const { data: plan } = this;
+    if (!plan?.id || !plan.storedModules.length) return false;
+    return !plan.modules.some(({ id }) => plan.storedModules.includes(id));
   }
 
   /** The user leaves the page, and has been asked. */

@@ -82,7 +82,7 @@ export abstract class PlanSaving extends PlanKeeping {
       if (plan.id && config.yun.isMine) this.execute(new PublishModelCommand());
       else this.askName('publish');
     };
-    if (plan.needSave) this.confirmUnfilled(go);
+    if (plan.needSave) this.confirmSave(go);
     else go();
   }
 
@@ -274,7 +274,11 @@ export abstract class PlanSaving extends PlanKeeping {
     const { label, user } = this.data!;
     if (!this.isReplaced || this.data!.empty) return go();
     const finding = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
-    this.warn(finding, go, { label: '另存', callback: () => this.saveAs() });
+    const { config, logics } = this;
+    const keepBoth = config.order.recID
+      ? { label: '新建子订单', callback: () => logics.orderMain.addLine() }
+      : { label: '另存', callback: () => this.saveAs() };
+    this.warn(finding, go, keepBoth);
   }
 
   private warn(finding: string, go: () => void, ...others: AlertButton[]): void {

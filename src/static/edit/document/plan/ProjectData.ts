@@ -136,6 +136,8 @@ export class ProjectData extends record(PlanEntryData, {
   declare priceOutdated: boolean;
   declare needPackage: boolean;
   declare needSave: boolean;
+  /** Frames and corner posts of the drawing that a server has, by their ids. */
+  declare storedModules: readonly string[];
   declare needOOValidate: boolean;
   /** The last validation has found that the series now asks for other order options. */
   declare orderOptionsChanged: boolean;
@@ -213,6 +215,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.priceOutdated = true;
     this.needPackage = true;
     this.needSave = false;
+    this.storedModules = [];
     this.placing = null;
     this.needOOValidate = false;
     this.orderOptionsChanged = false;
