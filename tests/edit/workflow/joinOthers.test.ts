@@ -56,6 +56,7 @@ test.each([
   const isAsked = Boolean(theirs) && isDrawn;
   if (isAsked) {
     await expect.poll(() => alerts[0]?.msg).toContain('已修改并保存了该方案');
+    expect(alerts[0]!.msg).toMatch(/报价由对方的￥[\d.]+变为￥[\d.]+。$/);
     alerts[0]!.buttons!.at(-1)!.callback!();
   }
   await saving;

@@ -385,9 +385,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
       await runLoads([new ProjectSaveCommand(plan, options)]);
       project.saveSuccess = plan.saveSuccess;
     };
-    const isJoined = await joinOthers(project, save);
-    if (isJoined === null) return this.processFault();
-    if (isJoined || !(await askToOverwrite(reason))) return;
+    const theirs = await joinOthers(project, save);
+    if (theirs === null) return this.processFault();
+    if (theirs === true || !(await askToOverwrite(reason, project, theirs))) return;
     project.edit_time = edit_time;
     await save(project);
   }

@@ -18,26 +18,27 @@ import { PlanRecordCommand } from './PlanRecordCommand';
  * A save was refused, since others have stored the plan after it was opened here. Where both have changed different things
  * of it, all of that stays, and nobody has to choose.
  * @param save stores the plan, or as it was opened anew
- * @returns false where both have drawn; null when no answer has come
+ * @returns true when they are joined, what the server says of the other's plan where both have drawn, and null when no answer
+ *   has come
  */
 export async function joinOthers(
   plan: ProjectData,
   save: (plan: ProjectData) => Promise<void>,
-): Promise<boolean | null> {
+): Promise<true | JsonMap | null> {
   const { order, project } = DWConfig.instance;
   const logics = ReferLogics.instance;
   const load = new PlanRecordCommand(plan);
   await runLoads([load], { unasked: true });
   const isKnown = load.success && (!order.recID || (await renewOrder(plan)));
   if (load.lost || isKnown === null) return null;
-  if (!isKnown || project.data !== plan) return false;
+  if (!isKnown || project.data !== plan) return load.record;
   const { drawn_time, edit_name } = load.record;
   if (Number(drawn_time) <= Number(plan.edit_time)) {
     takeCard(plan, load.record);
     await save(plan);
     return true;
   }
-  if (!order.recID || logics.project.isRedrawn) return false;
+  if (!order.recID || logics.project.isRedrawn) return load.record;
   const { rec } = order;
   const [people, line] = [unsavedPeople(), rec.unsaved];
   const open = new ProjectOpenCommand(plan.id, { loadOrder: false, record: load.record });
@@ -55,8 +56,15 @@ export async function joinOthers(
   return true;
 }
 
-/** @returns whether the user wants their drawing in the place of the other's */
-export function askToOverwrite(reason: string): Promise<boolean> {
+/**
+ * A price that the other has agreed on with the customer goes with their drawing.
+ * @param theirs what the server says of it
+ * @returns whether the user wants their drawing in its place
+ */
+export function askToOverwrite(reason: string, { totalPrice }: ProjectData, theirs: JsonMap): Promise<boolean> {
+  const price = Number(theirs.price) || 0;
+  const isLost = price > 0 && price !== totalPrice;
+  const loss = isLost ? `\n覆盖后，报价由对方的￥${price.toFixed(2)}变为￥${totalPrice.toFixed(2)}。` : '';
   return new Promise((answer) => {
     const copy = (): void => {
       answer(false);
@@ -64,7 +72,7 @@ export function askToOverwrite(reason: string): Promise<boolean> {
     };
     CVAlert.show(
       '提示',
-      `${reason}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？`,
+      `${reason}。您的修改还没有保存，要另存为新方案，还是覆盖对方的修改？${loss}`,
       null,
       { label: '另存', callback: copy },
       { label: '覆盖', callback: () => answer(true) },
