@@ -22,12 +22,22 @@ interface Start {
   readonly sys_id?: string;
   readonly brand_id?: string;
   readonly pro_id?: string;
+  /** A plan whose group the new one joins. */
+  readonly group_id?: string;
   /** "1" begins with the plans that are kept on the device. */
   readonly kept_plans?: string;
 }
 
 /** What an opening that was given up has handed over is nothing for the next one. */
-const NOTHING: Required<Start> = { orderid: '', plan_id: '', sys_id: '', brand_id: '', pro_id: '', kept_plans: '' };
+const NOTHING: Required<Start> = {
+  orderid: '',
+  plan_id: '',
+  sys_id: '',
+  brand_id: '',
+  pro_id: '',
+  group_id: '',
+  kept_plans: '',
+};
 
 let isOpening = false;
 

@@ -14,6 +14,7 @@ const QUERY = [
   'sys_id',
   'brand_id',
   'pro_id',
+  'group_id',
   'kept_plans',
   'erpHost',
   'clear',
@@ -21,7 +22,7 @@ const QUERY = [
 ] as const;
 
 /** For one opening of the editor. */
-const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id', 'kept_plans'] as const;
+const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id', 'group_id', 'kept_plans'] as const;
 
 /** Hosts the editor. */
 export class EditorModel {

@@ -169,7 +169,7 @@ export class BaseDetailModel {
   design(): void {
     if (this.disabled) return;
     this.isStale = true;
-    startDesign(this.type === 'plan' ? {} : { orderid: this.id });
+    startDesign(this.type === 'plan' ? { group_id: this.id } : { orderid: this.id });
   }
 
   /** An entry leads into the editor by itself. */

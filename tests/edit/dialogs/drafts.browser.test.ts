@@ -154,6 +154,32 @@ test('who lets go of a chosen plan has the customer again that was typed', async
   await expect.element(customer).toHaveValue('赵敏');
 });
 
+test.each([
+  ['joins it', {}, '1'],
+  ['doesn’t when it is for somebody else', { 顾客姓名: '赵敏', 顾客手机: '13900000003' }, ''],
+])('a window that was begun from a group %s', async (_what, typed, place) => {
+  const window = {
+    id: '2',
+    planname: '主卧',
+    customername: '郑嘉怡',
+    customertel: '13900000002',
+    address: '云栖路1号',
+  };
+  const group = { ...window, id: '1', planname: '郑宅', same_level_projects: [window] };
+  vi.spyOn(PageHttpClient, 'post').mockResolvedValue({ data: { code: 200, datas: { list: [group] } } });
+  const { config, logics } = session;
+  config.project.data!.id = '';
+  config.project.groupID = '2';
+  const submit = vi.spyOn(logics.project, 'submit').mockImplementation(() => {});
+  showPanel<Panels['project']>(ProjectPanel).setVisible(true);
+  const field = (name: string) => page.getByRole('textbox', { name });
+  await expect.element(field('顾客姓名')).toHaveValue('郑嘉怡');
+  for (const [name, text] of Object.entries(typed)) await field(name).fill(text);
+  await page.getByRole('button', { name: '保存' }).last().click();
+  await vi.waitFor(() => expect(submit).toHaveBeenCalled());
+  expect(config.project.data!.parentId).toBe(place);
+});
+
 test('a place that a colleague has deleted is said while the form is still there', async () => {
   const places = [
     { id: '1', planname: '露台封窗', customername: '郑嘉怡', customertel: '13900000002', address: '云栖路1号' },

@@ -6,6 +6,8 @@ import type { ProjectData } from './ProjectData';
 export class HolderProjectData {
   /** The plan that the session was started for. */
   projectID = '';
+  /** A plan whose group the first new one joins, unless the user wants it elsewhere. */
+  groupID = '';
   /** Kind of server that the open plan belongs to: a RunMode. */
   planType = '';
   /** What the plan's form does once it is confirmed: "create", "save", "saveAs", "finish" or "publish". */
