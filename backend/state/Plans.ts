@@ -194,15 +194,29 @@ export class Plans {
         drawn_time: drawnTimeOf(row),
         ...changes,
         ...(planname && row.folder === null ? { planname } : {}),
-        ...(assigned && { user_name: assigned.truename, is_clerk: madeByClerk(assigned) }),
         ...edit,
       };
-      const clerkID = assigned?.clerk_id ?? row.clerk_id;
-      this.db.run('UPDATE plan SET record = ?, clerk_id = ? WHERE id = ?', JSON.stringify(record), clerkID, row.id);
+      this.db.run('UPDATE plan SET record = ? WHERE id = ?', JSON.stringify(record), row.id);
+      if (assigned) this.handOver(row, assigned);
       if (planname && row.folder !== null)
         this.db.run('UPDATE plan SET folder_name = ? WHERE folder = ?', String(planname), row.folder);
       return left;
     });
+  }
+
+  /** Somebody else looks after a plan from now on, and after all of its folder that the same person did. */
+  private handOver({ clerk_id, folder, id, store_id }: PlanRow, next: Member): void {
+    const maker = JSON.stringify({ user_name: next.truename, is_clerk: madeByClerk(next) });
+    this.db.run(
+      `UPDATE plan SET record = json_patch(record, ?), clerk_id = ?
+       WHERE id = ? OR (folder = ? AND store_id = ? AND clerk_id = ?)`,
+      maker,
+      next.clerk_id,
+      id,
+      folder,
+      store_id,
+      clerk_id,
+    );
   }
 
   /** What the other plans say of the customer as this one does follows. @returns names of those that can't be changed */

@@ -340,13 +340,15 @@ test('a customer who is corrected for a folder is corrected in all its plans and
   const [{ order_id }] = (await owner.call('platform orders/list')).datas.list;
   for (const staten of ['2', '3', '4']) await owner.call('platform orders/upedit', { editid: order_id, staten });
 
-  const changes = { customertel: '13000000133', project_address: '滨湖路9号' };
+  const changes = { customertel: '13000000133', project_address: '滨湖路9号', clerk_id: 'c1' };
   const { datas } = await owner.call('platform userplan/updatePlans', { id: first, ...changes });
   expect(datas).toBe('方案更新成功，方案“三楼”的订单不能再修改');
-  const phones = [first, second, others, placed].map(async (id) => {
-    return (await owner.call('platform userplan/getone', { id })).datas.customertel;
+  const plans = [first, second, others, placed].map(async (id) => {
+    const { clerk_id, customertel, user_name } = (await owner.call('platform userplan/getone', { id })).datas;
+    return [customertel, clerk_id, user_name];
   });
-  expect(await Promise.all(phones)).toEqual(['13000000133', '13000000133', '13000000199', '13900000002']);
+  const phones = ['13000000133', '13000000133', '13000000199', '13900000002'];
+  expect(await Promise.all(plans)).toEqual(phones.map((phone) => [phone, 'c1', '陈店员']));
   const [, { buyer_phone }] = (await owner.call('platform orders/list')).datas.list;
   expect(buyer_phone).toBe('13000000133');
 });
