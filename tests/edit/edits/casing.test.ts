@@ -4,6 +4,7 @@ import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { ChangeMainFrameCommand } from '@edit/edits/frames/ChangeMainFrameCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
 import { PocketDiagram } from '@edit/spare/planview/PocketDiagram';
@@ -117,6 +118,16 @@ test('with another main frame the casing stays as it was chosen, also once the p
   expect(opened?.bordureTypeOption).toBe(session.logics.pocket.bordure!.bordureTypeOption);
   session.presenter.undo();
   expect(types()).toEqual(['双包占中', '无']);
+});
+
+test('who deletes the main frame keeps the casing, around what is left of the opening', () => {
+  const plan = session.config.project.data!;
+  const beside = addBeside(plan.mainFrame!, DockUtil.RIGHT);
+  choose('双包占中');
+  expectRoundTrip(new FrameDelCommand(plan.mainFrame!));
+  const { bordure } = session.logics.pocket;
+  expect([plan.mainFrame, bordure!.bordureTypeOption!.value]).toEqual([beside, '双包占中']);
+  expect([bordure!.holeWidth, bordure!.holeThickness]).toEqual([plan.holeWidth, 200]);
 });
 
 test('the main frame takes the casing of the whole opening into an order that lists each frame by itself', () => {

@@ -1,3 +1,4 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
@@ -45,7 +46,7 @@ export class FrameDelCommand extends DWCommand {
     logics.project.updateDesign();
   }
 
-  /** Another frame becomes the main one, or the one that was placed on its own. */
+  /** Another frame becomes the main one, with the casing of the whole opening, or the one that was placed on its own. */
   private handOver(): void {
     const { frame } = this;
     const { main, position } = frame;
@@ -53,6 +54,7 @@ export class FrameDelCommand extends DWCommand {
     if (main) frame.area!.main = false;
     if (!next) return;
     if (main && next.area) next.area.main = true;
+    if (main) CasingUtil.hand(frame, next);
     next.position = FREE;
   }
 
