@@ -174,17 +174,15 @@ export class BatchOrder {
   private async offerNews(customer: CustomerRecord): Promise<void> {
     const { fields } = this;
     const next = fieldsOf(customer);
-    const isLater = this.plans.every(({ edit_time }) => Number(customer.edit_time) > Number(edit_time));
-    const news = isLater && customerNews(next.customername, contactOf(next), contactOf(fields));
-    if (!news) return;
-    const before = { ...fields };
-    if (!(await phone.ask({ title: '提示', content: news.question }))) return;
-    if (JSON.stringify(before) !== JSON.stringify(fields)) return; // the form is about something else by now
-    this.errors.take(fields, {
-      ...(news.tel && pick(next, 'customertel')),
-      ...(news.address && pick(next, 'area_arr', 'area_info', 'community_name', 'project_address')),
-    });
-    this.filling.begin(pick(fields, ...PERSON), true);
+    if (this.plans.some(({ edit_time }) => Number(customer.edit_time) <= Number(edit_time))) return;
+    for (const { about, question } of customerNews(next.customername, contactOf(next), contactOf(fields))) {
+      const before = JSON.stringify(fields);
+      if (!(await phone.ask({ title: '提示', content: question }))) continue;
+      if (JSON.stringify(fields) !== before) return; // the form is about something else by now
+      const place = pick(next, 'area_arr', 'area_info', 'community_name', 'project_address');
+      this.errors.take(fields, about === 'tel' ? pick(next, 'customertel') : place);
+      this.filling.begin(pick(fields, ...PERSON), true);
+    }
   }
 
   chooseCustomer(customer: CustomerRecord): void {

@@ -263,9 +263,9 @@ test.each([
   const form = new BatchOrder();
   form.open([{ ...plan, ...flat }]);
   await vi.waitFor(() => expect(form.fields).toMatchObject({ buyer_id: '801', ...expected }));
-  const news = '手机 13000000101（方案中 13000000199），工程地址 新桥路9号（方案中 滨湖路10号2栋）';
-  const question = `“周雅琴”的顾客资料已更新：${news}。是否用于该订单？`;
-  expect(phone.questions.map(({ content }) => content)).toEqual(edit_time > plan.edit_time ? [question] : []);
+  const news = ['手机 13000000101（方案中 13000000199）', '工程地址 新桥路9号（方案中 滨湖路10号2栋）'];
+  const questions = news.map((text) => `“周雅琴”的顾客资料已更新：${text}。是否用于该订单？`);
+  expect(phone.questions.map(({ content }) => content)).toEqual(edit_time > plan.edit_time ? questions : []);
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {

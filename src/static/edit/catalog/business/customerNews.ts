@@ -4,26 +4,25 @@ interface Contact {
 }
 
 interface News {
-  readonly tel: boolean;
-  readonly address: boolean;
+  readonly about: keyof Contact;
   /** Asks the user whether an order gets it. */
   readonly question: string;
 }
 
+const NAMES = { tel: '手机', address: '工程地址' } as const;
+
 /**
  * A customer may have moved since their windows were drawn, or have another number. They may have two houses, too, and a plan
- * may know better: only a record that was changed after the plans can have news.
+ * may know better: only a record that was changed after the plans can have news. It doesn't say what was changed in it, so
+ * that each is a question of its own.
  * @param now what the customer's record says
  * @param known what the plans say
- * @returns what of it is news; null for nothing
  */
-export function customerNews(name: string, now: Contact, known: Contact): News | null {
-  const isNew = (key: keyof Contact): boolean => now[key] !== '' && now[key] !== known[key];
-  const [tel, address] = [isNew('tel'), isNew('address')];
-  const texts = [
-    tel && `手机 ${now.tel}（方案中 ${known.tel}）`,
-    address && `工程地址 ${now.address}（方案中 ${known.address}）`,
-  ].filter(Boolean);
-  const question = `“${name}”的顾客资料已更新：${texts.join('，')}。是否用于该订单？`;
-  return texts.length > 0 ? { tel, address, question } : null;
+export function customerNews(name: string, now: Contact, known: Contact): News[] {
+  return (['tel', 'address'] as const)
+    .filter((about) => now[about] !== '' && now[about] !== known[about])
+    .map((about) => ({
+      about,
+      question: `“${name}”的顾客资料已更新：${NAMES[about]} ${now[about]}（方案中 ${known[about]}）。是否用于该订单？`,
+    }));
 }

@@ -25,8 +25,7 @@ export async function offerCustomerNews({ edit_time }: ProjectData): Promise<voi
   await Promise.race([runLoads([load], { unasked: true }), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
   const now = load.success && customer.list.find(({ id }) => id === data.customerID);
   if (!now || now.label !== data.label) return;
-  const isLater = Number(now.edit_time) > Number(edit_time);
-  const news = isLater && customerNews(now.label, contactOf(now), contactOf(data));
-  if (!news || !(await CVAlert.ask(news.question))) return;
-  data.take({ ...(news.tel && pick(now, 'tel')), ...(news.address && pick(now, ...PLACE)) });
+  if (Number(now.edit_time) <= Number(edit_time)) return;
+  for (const { about, question } of customerNews(now.label, contactOf(now), contactOf(data)))
+    if (await CVAlert.ask(question)) data.take(about === 'tel' ? pick(now, 'tel') : pick(now, ...PLACE));
 }
