@@ -85,7 +85,9 @@ function orderPlans({ backend, fields, member }: Call): string {
   const copied = fields.list('copied');
   for (const plan of chosen) {
     const isCopied = copied.includes(String(plan.id));
-    const ordered = isCopied ? orders.lines.copyPlan(member, plan) : orders.lines.orFreshCopy(member, plan);
+    const ordered = isCopied
+      ? orders.lines.copyPlan(member, plan, { isOrdered: true })
+      : orders.lines.orFreshCopy(member, plan);
     orders.lines.add(member, order, ordered, { order_type });
   }
   return String(order.order_id);

@@ -92,6 +92,8 @@ export class OrderLines {
    */
   order(member: Member, order: OrderRow, fields: Fields): { lines: readonly GoodsRow[]; isSplit: boolean } {
     const plan = this.parts.plans.find(member, fields.id('planid'));
+    const origin = fields.id('copied_from');
+    if (origin) this.parts.plans.markOrdered(member, plan, origin);
     const more = readLine(fields);
     const windows = readSubOrders(fields);
     if (windows.length === 0) {

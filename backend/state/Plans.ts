@@ -12,7 +12,7 @@ import { isChangeable } from './orderStates';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
-import { changeBuyer, copiesOf, isFor, orderOf, recordWithBuyer, usesOf } from './planOrders';
+import { changeBuyer, type Copies, copiesOf, isFor, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanReplies } from './PlanReplies';
 import { readSent, type StoredRecord } from './readers';
@@ -52,13 +52,11 @@ const FILTERS: Filters = {
     WHERE plan_id = plan.id AND is_del = '0' AND NOT deleted AND ${contains('order_sn')})`,
 };
 
-interface SavedPlan {
+interface SavedPlan extends Copies {
   readonly id: string;
   readonly edit_time: number;
   readonly order_id?: number;
   readonly rec_id?: number;
-  readonly copies_sn: readonly string[];
-  readonly copies_id: readonly string[];
 }
 
 /** How a copy differs from its plan. */
@@ -169,7 +167,7 @@ export class Plans {
       if (folder) this.putInto(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
       const { order_id, rec_id } = orderOf(this.db, saved) ?? {};
-      const more = { ...copiesOf(this.db, saved), ...(order_id && { order_id, rec_id }) };
+      const more = { ...copiesOf(this.db, { id: saved, record: text }), ...(order_id && { order_id, rec_id }) };
       return { id: String(saved), edit_time: edit.edit_time, ...more };
     });
   }
@@ -316,6 +314,12 @@ export class Plans {
       : [];
     if (!row) throw new Refusal('方案不存在');
     return row;
+  }
+
+  /** The plan was made from another one to be ordered, whose customer keeps that. */
+  markOrdered({ store_id }: Member, { id }: PlanRow, origin: string): void {
+    const find = 'SELECT id FROM plan WHERE id = ? AND store_id = ?';
+    this.db.run(`UPDATE plan SET ordered_from = (${find}) WHERE id = ?`, Number(origin), store_id, id);
   }
 
   /** Its drawing stays as it is, to the letter. @returns the copy's id */

@@ -1,3 +1,5 @@
+import { isPassedOn } from '../../src/static/edit/catalog/business/isPassedOn';
+import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
 import { type Db, recordOf } from './Db';
 import { blank, type StoredRecord } from './readers';
 import { contains } from './Search';
@@ -44,14 +46,42 @@ export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
     plan,
   );
 
-/** The orders that were placed with a plan and work by copies of it, each with its (first) copy. */
-export function copiesOf(db: Db, plan: number): { copies_sn: string[]; copies_id: string[] } {
-  const copies = db.all<{ order_sn: string; id: number }>(
-    `SELECT order_sn, min(id) AS id FROM plan JOIN goods ON plan_id = id JOIN orders USING (order_id)
-     WHERE ordered_from = ? AND NOT factory AND ${IS_LIVE} GROUP BY order_id ORDER BY order_id`,
+export interface Copies {
+  /**
+   * The orders that were placed with a plan and work by copies of it, each with its (first) copy. Where name or telephone
+   * are other ones, they follow the number.
+   */
+  readonly copies_sn: readonly string[];
+  readonly copies_id: readonly string[];
+  /** The same for other customers who wanted such a window. */
+  readonly others_sn: readonly string[];
+}
+
+/** Those of a split order are copies of a copy. */
+export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; readonly record: string }): Copies {
+  const copies = db.all<{ order_sn: string; id: number; record: string }>(
+    `WITH RECURSIVE copies (id) AS (SELECT ? UNION SELECT plan.id FROM plan JOIN copies ON ordered_from = copies.id)
+     SELECT order_sn, min(id) AS id, orders.record FROM copies JOIN goods ON plan_id = id JOIN orders USING (order_id)
+     WHERE id <> ? AND NOT factory AND ${IS_LIVE} GROUP BY order_id ORDER BY order_id`,
+    plan,
     plan,
   );
-  return { copies_sn: copies.map(({ order_sn }) => order_sn), copies_id: copies.map(({ id }) => String(id)) };
+  const textsOf = (stored: StoredRecord, name: string, phone: string) =>
+    [String(stored[name] ?? ''), String(stored[phone] ?? '')] as const;
+  const person = textsOf(recordOf({ record }), 'customername', 'customertel');
+  const isOthers = (order: { readonly record: string }): boolean =>
+    person[0] !== '' && isSomebodyElse(person, textsOf(recordOf(order), 'buyer_name', 'buyer_phone'));
+  // One of the same name may be somebody else, too.
+  const nameOf = (order: { readonly order_sn: string; readonly record: string }): string => {
+    const buyer = textsOf(recordOf(order), 'buyer_name', 'buyer_phone');
+    return order.order_sn + (isPassedOn(person, buyer) ? `（${buyer.join(' ')}）` : '');
+  };
+  const own = copies.filter((copy) => !isOthers(copy));
+  return {
+    copies_sn: own.map(nameOf),
+    copies_id: own.map(({ id }) => String(id)),
+    others_sn: copies.filter(isOthers).map(nameOf),
+  };
 }
 
 /** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */

@@ -125,7 +125,7 @@ test('what the phone has written on a line stays when its plan is saved again', 
 });
 
 test('a split plan becomes a line and a plan for each window, with its own price', async () => {
-  const planid = await savePlan({ topviewBytes: png(60, 20) });
+  const planid = await savePlan({ topviewBytes: png(60, 20), customername: '', customertel: '' });
   const split = {
     orders: [
       { items: 'a', length: 600, height: 1200, width: 70, acreage: 0.72, productName: '平开窗' },

@@ -1,4 +1,5 @@
 import { customerNews } from '@edit/catalog/business/customerNews';
+import { isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
@@ -265,15 +266,17 @@ export class BatchOrder {
     return reply;
   }
 
-  /** Whoever they were drawn for keeps them when somebody else wants the same. */
+  /** Whoever they were drawn for keeps them when somebody else wants the same, or they themselves for another place. */
   private get copied(): readonly PlanRecord[] {
-    const person = personOf(this.fields);
-    return this.plans.filter((plan) => Boolean(plan.customername) && isSomebodyElse(personOf(plan), person));
+    const placeOf = (record: Omit<PlanRecord, 'id'>) =>
+      [...personOf(record), record.community_name, record.project_address] as const;
+    return this.plans.filter((plan) => isPassedOn(placeOf(plan), placeOf(this.fields)));
   }
 
   /** A discount that the first customer was given goes along, if that is meant. */
   private async mayKeepPrices(): Promise<boolean> {
-    const priced = this.copied.filter(({ pricejson_file }) => pricejson_file);
+    const person = personOf(this.fields);
+    const priced = this.copied.filter((plan) => plan.pricejson_file && isSomebodyElse(personOf(plan), person));
     const sheets = await Promise.all(
       priced.map(({ pricejson_file }) => httpGet<{ readonly modified?: boolean }>(pricejson_file!)),
     );

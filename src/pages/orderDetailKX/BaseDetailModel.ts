@@ -286,10 +286,12 @@ export class BaseDetailModel {
 
   /** A second piece may be meant. @param known plans as the user has been asked about them */
   private async mayRepeat(known: readonly PlanRecord[] = []): Promise<boolean> {
+    const ordersOf = (plan: PlanRecord): string =>
+      [orderOf(plan), ...(plan.others_sn ?? [])].filter(Boolean).join('、');
     const isNews = (plan: PlanRecord): boolean =>
-      !known.some((one) => one.id === plan.id && orderOf(one) === orderOf(plan));
-    const ordered = this.chosen.filter((plan) => orderOf(plan) && isNews(plan));
-    const names = ordered.map((plan) => `${plan.planname} 已在订单 ${orderOf(plan)} 中`);
+      !known.some((one) => one.id === plan.id && ordersOf(one) === ordersOf(plan));
+    const ordered = this.chosen.filter((plan) => ordersOf(plan) && isNews(plan));
+    const names = ordered.map((plan) => `${plan.planname} 已在订单 ${ordersOf(plan)} 中`);
     const content = `${names.join('，')}，是否再次下单？`;
     return !ordered.length || phone.ask({ title: '提示', content });
   }

@@ -135,7 +135,7 @@ test('who opens a plan that an order has copied reads so, and is asked before th
     planid: '5001',
     saveAs: '1',
     num: '1',
-    buyer_name: '林晓',
+    buyer_name: '周雅琴',
   });
   const [line] = await linesOf(String((datas as JsonMap).orderid));
   session = await server.start({ plan_id: '5001' });
@@ -156,10 +156,13 @@ test('who opens a plan that an order has copied reads so, and is asked before th
   await until(() => expect(go).toHaveBeenCalled());
 });
 
-test('a window that a colleague orders while it is being ordered here is no second order unasked', async () => {
+test.each([
+  ['the customer', true],
+  ['somebody else', false],
+])('a window that a colleague orders meanwhile is no second order for %s unasked', async (_who, isOwn) => {
   const { alerts, config, logics } = session;
   const planid = config.project.data!.id;
-  keepPeople(); // it was drawn for them
+  if (isOwn) keepPeople();
   await server.call('platform orders/addo', { planid, saveAs: '1', num: '1', buyer_name: '林晓' });
   await server.seen();
   const ordering = logics.order.submitOrder(DETAILS);

@@ -169,14 +169,9 @@ test.each([
   expect(await total('orders/list')).toBe(count + 3);
 });
 
-test.each([
-  ['the customer', '林晓', '书房'],
-  ['another customer, whose window is a plan of its own', '唐宁', ''],
-])('who reloads the page of an order without an answer, and orders again, has one: for %s', async (_, label, left) => {
+test('who reloads the page of an order that gets no answer, and orders again, has one', async () => {
   const count = await total('orders/list');
-  const buyer = { label, tel: '13000000177' };
   const { id } = plan;
-  Object.assign(session.config.customer.data!, buyer);
   await loseAnswer('orders/addo');
   await session.logics.order.submitOrder(DETAILS);
   await settled();
@@ -185,15 +180,25 @@ test.each([
   StorageUtil.local.setItem('lastingCalls', sent);
   const { alerts, config, logics } = session;
   alerts.pop(); // it was opened without them, and says what the order has
-  Object.assign(config.customer.data!, buyer);
-  if (label === '林晓') keepPeople();
-  config.project.data!.install = '书房';
-  logics.project.invalidateSave();
+  Object.assign(config.customer.data!, { label: '林晓', tel: '13000000155' });
+  keepPeople();
   await logics.order.submitOrder({ ...DETAILS, num: 2 });
   await settled();
   expect([await total('orders/list'), alerts]).toEqual([count + 1, []]);
   expect((await orderOf(config.order.orderID)).extend_order_goods).toMatchObject([{ goods_num: 2 }]);
-  expect([(await stored(config.project.data!.id)).install, (await stored(id)).install ?? '']).toEqual(['书房', left]);
+});
+
+test('who reloads the page of an order for somebody else that gets no answer reads that it is there', async () => {
+  const { id } = plan;
+  Object.assign(session.config.customer.data!, { label: '唐宁', tel: '13000000177' });
+  await loseAnswer('orders/addo');
+  await session.logics.order.submitOrder(DETAILS);
+  await settled();
+  session = await server.start({ plan_id: id });
+  session.logics.order.placeOrder();
+  await until(() =>
+    expect(session.alerts[0]?.msg).toMatch(/^该方案已在订单 D\d+（唐宁 13000000177） 中，是否再次下单？/),
+  );
 });
 
 test('who has deleted the order of a lost answer gets a new one', async () => {

@@ -214,8 +214,11 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   const form = new BatchOrder();
   form.open([{ id, planname: '客厅', pricejson_file, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
-  for (const customertel of ['13000000103', '13000000101']) {
-    Object.assign(form.fields, { ...AREA, customername: '李先生', customertel, order_type: '21' });
+  for (const [customername, customertel] of [
+    ['李先生', '13000000103'],
+    ['周雅琴', '13000000101'],
+  ]) {
+    Object.assign(form.fields, { ...AREA, customername, customertel, order_type: '21' });
     expect(await form.submit('客厅', [id])).toBe(true);
     linePlans.unshift((await orders())[0].extend_order_goods[0].plan_id);
   }

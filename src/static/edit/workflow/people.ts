@@ -1,6 +1,6 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { OrderData, type OrderPeople } from '@edit/catalog/business/OrderData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
@@ -92,10 +92,18 @@ export function keepPeople(stored: OrderPeople | null = peopleNow()): void {
   if (order.placable) (order.data ??= new OrderData()).people = stored;
 }
 
-/** Whether the server has the open plan for somebody else. */
-export function isAnother({ label, tel }: Pick<CustomerData, 'label' | 'tel'>): boolean {
-  const known = DWConfig.instance.order.data?.people?.customer;
-  return Boolean(label && known?.label) && isSomebodyElse([label, tel], [known!.label, known!.tel]);
+/** What says whom a window is for, and where it goes. */
+const PERSON = ['label', 'tel', 'communityName', 'projectAddress'] as const;
+
+export type Buyer = Partial<Pick<CustomerData, (typeof PERSON)[number]>>;
+
+/** Whether the server has the open plan for somebody else, or for another place. */
+export function isForAnother(buyer: Buyer): boolean {
+  const known: Buyer = DWConfig.instance.order.data?.people?.customer ?? {};
+  return isPassedOn(
+    PERSON.map((key) => known[key]),
+    PERSON.map((key) => buyer[key]),
+  );
 }
 
 /** What of it the server doesn't have yet. */

@@ -1,3 +1,4 @@
+import { isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { SettingData } from '@edit/catalog/business/SettingData';
@@ -79,4 +80,12 @@ test('a goods line shows how its plan was validated', () => {
   expect(goods.install).toBeUndefined();
   goods.validating = true;
   expect(goods).toMatchObject({ validateState: '数据验证中', validateColor: 0 });
+});
+
+test.each([
+  ['another 王女士', ['王女士', '13900000002', '湖滨路5号702'], true],
+  ['the same customer for her mother', ['王女士', '13900000001', '老城街9号'], true],
+  ['the same customer, whose address wasn’t known', ['王女士', '13900000001', '新桥路4号101'], false],
+])('a window that %s orders', (_who, ordered, isOther) => {
+  expect(isPassedOn(['王女士', '13900000001', isOther ? '新桥路4号101' : ''], ordered)).toBe(isOther);
 });

@@ -10,16 +10,17 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 import { Changes } from '@edit/server/http/Changes';
+import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { isNewerOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { mayRepeat } from '@edit/workflow/orders/copies';
+import { mayRepeat, renewCopies } from '@edit/workflow/orders/copies';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { offerCustomerNews } from '@edit/workflow/orders/offerCustomerNews';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
-import { isAnother } from '@edit/workflow/people';
+import { isForAnother } from '@edit/workflow/people';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { saveApart } from '@edit/workflow/saving/saveApart';
@@ -132,7 +133,7 @@ export class OrderLogic extends DWLogic {
 
   /** @param split each frame becomes an order line */
   async submitOrder(details: OrderDetails, split = true): Promise<void> {
-    const { config, plan } = this;
+    const { plan } = this;
     if (!plan) return;
     this.wanted = details;
     const isOwn = !ProjectUtil.retrieveLock();
@@ -141,16 +142,18 @@ export class OrderLogic extends DWLogic {
       await runLoads([new ProjectResultsCommand(plan, { tip: false, renew: false })]);
       if (plan.needValidate) return this.displayView(false);
     }
-    // Whoever the window was drawn for first keeps it as it was, and so does who has begun another one in its place.
-    const isOther = isAnother(config.customer.data!) || this.logics.project.isReplaced;
+    // Who has begun another window in its place leaves it as it was, too.
+    const isOther = this.isForAnother(plan) || this.logics.project.isReplaced;
     const isApart = isOwn && Boolean(plan.id) && isOther;
     const saveAs = Boolean(plan.id) && !isApart;
     // A colleague's plan is copied as it is stored.
     const isChanged = plan.needSave || !saveAs;
     const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.putAside()));
     if (isNews) return this.switchState('editing');
+    if (isApart) await renewCopies(plan); // what is made of it next was never ordered
+    if (isApart && !(await mayRepeat(plan))) return this.switchState('editing');
     const save = isOwn && (isChanged || isNews === null);
-    if (save) await (isApart ? this.saveApart(plan) : runLoads([new ProjectSaveCommand(plan, { tip: false })]));
+    if (save) await (isApart ? saveApart(plan) : runLoads([new ProjectSaveCommand(plan, { tip: false })]));
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
@@ -163,9 +166,12 @@ export class OrderLogic extends DWLogic {
     else this.switchState('editing');
   }
 
-  private saveApart(plan: ProjectData): Promise<void> {
-    const { label, tel } = this.config.customer.data!;
-    return saveApart(plan, 'addo', ({ buyer_name, buyer_phone }) => buyer_name === label || buyer_phone === tel);
+  /** Whoever the window was drawn for first keeps it as it was. In a form without an answer they are being corrected. */
+  private isForAnother(plan: ProjectData): boolean {
+    const buyer = this.config.customer.data!;
+    const isSame = ({ buyer_name, buyer_phone }: Fields): boolean =>
+      buyer_name === buyer.label || buyer_phone === buyer.tel;
+    return isForAnother(buyer) && !Changes.isUnsure(plan, 'addo', isSame);
   }
 
   /** @param state "editing", "loading", "failure", or "unsure" when the order may have been placed all the same */

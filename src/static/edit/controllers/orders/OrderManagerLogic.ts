@@ -9,14 +9,17 @@ import { OrderListLoadCommand, type OrderSearch } from '@edit/server/business/Or
 import { runLoads } from '@edit/server/runLoads';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
-import { isAnother, takeBuyer } from '@edit/workflow/people';
+import { type Buyer, isForAnother, takeBuyer } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { saveApart } from '@edit/workflow/saving/saveApart';
 
 const SPLIT = 2;
 const ASK_SPLIT = 3;
 
-const buyerOf = ({ customer, customer_phone }: OrderData) => ({ label: customer, tel: customer_phone });
+function buyerOf({ common, customer: label, customer_phone: tel }: OrderData): Buyer {
+  const { communityName, street: projectAddress } = common?.customerReciver ?? {};
+  return { label, tel, ...(projectAddress && { communityName, projectAddress }) };
+}
 
 /** The list of orders, and binding the open plan to one. */
 export class OrderManagerLogic extends DWLogic {
@@ -85,7 +88,7 @@ export class OrderManagerLogic extends DWLogic {
     if (!plan) return;
     // A colleague's plan is copied as it is stored.
     const isForeign = ProjectUtil.retrieveLock() !== '';
-    const isOther = order !== null && (isAnother(buyerOf(order)) || this.logics.project.isReplaced);
+    const isOther = order !== null && (isForAnother(buyerOf(order)) || this.logics.project.isReplaced);
     const isApart = !isForeign && Boolean(plan.id) && isOther;
     this.saveAs = Boolean(plan.id) && !isApart;
     if (isApart) await this.saveFor(order, plan);
@@ -106,8 +109,8 @@ export class OrderManagerLogic extends DWLogic {
     const nameAsBefore = this.logics.project.holdNames();
     const buyer = buyerOf(order);
     takeBuyer(buyer);
-    assign(plan, { user: buyer.label, tel: buyer.tel });
-    await saveApart(plan, 'addgoods', ({ orderid }) => orderid === order.id);
+    assign(plan, { user: buyer.label ?? '', tel: buyer.tel ?? '' });
+    await saveApart(plan);
     if (!plan.saveSuccess) nameAsBefore();
   }
 

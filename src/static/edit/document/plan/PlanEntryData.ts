@@ -78,6 +78,8 @@ export class PlanEntryData extends record(ResourceData, {
   /** The orders that work by copies of the plan, and these copies. */
   copiesSN: list<string>('copies_sn'),
   copiesID: list<string>('copies_id'),
+  /** Orders of other customers who wanted the same, with their names. */
+  othersSN: list<string>('others_sn'),
   recRemark: text('rec_remark'),
   /** Who did what to the plan, see `OperationUtil`. */
   operation: text('operation'),

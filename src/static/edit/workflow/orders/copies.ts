@@ -4,25 +4,36 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Changes } from '@edit/server/http/Changes';
+import { runLoads } from '@edit/server/runLoads';
+import { PlanRecordCommand } from '../saving/PlanRecordCommand';
 
 // An order that is placed here works by a copy of its plan. That one stays in the lists as it was, and can be ordered again.
 
 /** @param record what the server says of the plan by now, as far as it does */
-export function takeCopies(plan: ProjectData, { copies_id, copies_sn }: JsonMap): void {
+export function takeCopies(plan: ProjectData, { copies_id, copies_sn, others_sn = [] }: JsonMap): void {
   if (!Array.isArray(copies_id) || !Array.isArray(copies_sn)) return;
   plan.copiesID = copies_id as string[];
   plan.copiesSN = copies_sn as string[];
+  plan.othersSN = others_sn as string[];
+}
+
+/** Somebody may have ordered the plan since it was opened. */
+export async function renewCopies(plan: ProjectData): Promise<void> {
+  const load = new PlanRecordCommand(plan);
+  await runLoads([load], { unasked: true });
+  if (load.success) takeCopies(plan, load.record);
 }
 
 /** By their numbers. None while the user's own press has no answer: that is made again, and is no second order. */
-const ordersOf = (plan: ProjectData): string => (Changes.isUnsure(plan, 'addo') ? '' : plan.copiesSN.join('、'));
+const join = (plan: ProjectData, ...orders: readonly string[]): string =>
+  Changes.isUnsure(plan, 'addo') ? '' : orders.join('、');
 
 /** What the user has read of a plan. */
 const told = new WeakMap<ProjectData, string>();
 
 /** Whoever takes the plan for the order's own window would correct it, and get the one that was ordered. */
 export function tellCopies(plan: ProjectData): void {
-  const orders = ordersOf(plan);
+  const orders = join(plan, ...plan.copiesSN);
   if (!orders || !DWConfig.instance.order.placable || told.get(plan) === orders) return;
   told.set(plan, orders);
   const open = (): void => ReferLogics.instance.project.openStored(plan.copiesID.at(-1)!, () => {});
@@ -38,7 +49,7 @@ let repeated = '';
  * @returns whether the plan is in no order that the user doesn't mean to repeat
  */
 export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boolean> {
-  const orders = ordersOf(plan);
+  const orders = join(plan, ...plan.copiesSN, ...plan.othersSN);
   if (isFirst) repeated = '';
   if (!orders || orders === repeated) return true;
   const isMeant = await new Promise<boolean>((resolve) => {
