@@ -44,6 +44,7 @@ afterEach(async () => {
 
 const USUAL: SaveOptions = { saveAs: false, tip: true, split: false, openFolder: false };
 const SILENT: SaveOptions = { ...USUAL, tip: false };
+const KEPT: SaveOptions = { ...SILENT, orKeep: true };
 
 const settled = () => until(() => expect(session.presenter.executing).toBe(false));
 /** Presses a button of the last question. */
@@ -236,7 +237,7 @@ describe('without a network', () => {
     plan.label = '书房';
     await saveLocal();
     const [kept, ...others] = await LocalPlanUtil.list();
-    expect([saves, others]).toEqual([[SILENT, SILENT], []]);
+    expect([saves, others]).toEqual([[KEPT, KEPT], []]);
     const { vertexes, parts } = planValues();
     project.open(kept!.file, { local: true });
     await settled();
