@@ -1,4 +1,3 @@
-import { insertRegion } from '@edit/catalog/business/insertRegion';
 import { type Person, personOf } from '../people/CustomerForm';
 
 /** A stored plan as lists have it; one that holds others is a folder. */
@@ -25,6 +24,6 @@ export function personOfPlan({ address = '', area = '', customername, customerte
     tel: customertel ?? '',
     region: names.join(' '),
     communityName: street,
-    projectAddress: names.length === 3 ? insertRegion(address, [...names, street], ' ') : address,
+    projectAddress: address || (names.length === 3 ? [...names, street].join(' ').trim() : ''),
   };
 }
