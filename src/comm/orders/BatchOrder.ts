@@ -1,7 +1,7 @@
-import { customerNews } from '@edit/catalog/business/customerNews';
 import { isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { recordNote } from '@edit/catalog/business/recordNote';
 import { pick } from '@edit/framework/records/pick';
 import { addCustomer, askCustomers, type CustomerRecord, giveUpCustomer, loadCustomer } from '../customers';
 import { askPlatform } from '../askPlatform';
@@ -56,14 +56,6 @@ const fieldsOf = (customer: CustomerRecord) => ({
 
 const personOf = ({ customername = '', customertel = '' }: Pick<PlanRecord, 'customername' | 'customertel'>) =>
   [customername, customertel] as const;
-
-const contactOf = ({
-  customertel: tel,
-  project_address: address,
-}: Pick<OrderFields, 'customertel' | 'project_address'>) => ({
-  tel,
-  address,
-});
 
 /** Null for plans of several people. Else the newest plan says it: their number may have been corrected there. */
 function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
@@ -169,21 +161,15 @@ export class BatchOrder {
     if (!known || this.linked || isSomebodyElse([known.true_name, known.mob_phone], personOf(fields))) return;
     this.linked = known;
     fields.buyer_id = id;
-    await this.offerNews(known);
   }
 
-  private async offerNews(customer: CustomerRecord): Promise<void> {
-    const { fields } = this;
-    const next = fieldsOf(customer);
-    if (this.plans.some(({ edit_time }) => Number(customer.edit_time) <= Number(edit_time))) return;
-    for (const { about, question } of customerNews(next.customername, contactOf(next), contactOf(fields))) {
-      const before = JSON.stringify(fields);
-      if (!(await phone.ask({ title: '提示', content: question }))) continue;
-      if (JSON.stringify(fields) !== before) return; // the form is about something else by now
-      const place = pick(next, 'area_arr', 'area_info', 'community_name', 'project_address');
-      this.errors.take(fields, about === 'tel' ? pick(next, 'customertel') : place);
-      this.filling.begin(pick(fields, ...PERSON), true);
-    }
+  /** What stands below the fields of telephone and address. */
+  get notes() {
+    const { fields, linked } = this;
+    return {
+      customertel: recordNote(linked?.mob_phone, fields.customertel),
+      project_address: recordNote(linked?.project_address, fields.project_address),
+    };
   }
 
   chooseCustomer(customer: CustomerRecord): void {

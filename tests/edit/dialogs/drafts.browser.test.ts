@@ -1,5 +1,6 @@
 import OrderPanel from '@edit/dialogs/orders/OrderPanel.vue';
 import ProjectPanel from '@edit/dialogs/plans/ProjectPanel.vue';
+import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { EventBus } from '@edit/framework/messages/EventBus';
@@ -94,6 +95,26 @@ test('a form that was closed, or that only the program has filled in, leaves not
   await page.getByRole('button', { name: '取消' }).click();
   await expect.element(address()).not.toBeInTheDocument();
   await openForm();
+});
+
+test('an order keeps what the plan says of its customer, and names what their record says', async () => {
+  const { customer } = session.config;
+  customer.data!.take({ customerID: '801', tel: '13000000155' });
+  const panel = await openForm();
+  const note = page.getByText(/^顾客资料：/);
+  expect(note.elements()).toEqual([]);
+  const record = new CustomerData({
+    id: '801',
+    true_name: '林晓',
+    mob_phone: '13000000155',
+    project_address: '新桥路9号',
+  });
+  customer.list = [record];
+  panel.showRecord();
+  await expect.element(note).toHaveTextContent('顾客资料：新桥路9号');
+  await expect.element(address()).toHaveValue('滨湖路10号');
+  await address().fill('新桥路9号');
+  await expect.element(note).not.toBeInTheDocument();
 });
 
 test('a draft follows its plan when that is stored, and is for one window at a time', async () => {

@@ -54,29 +54,6 @@ test('an order has the plan, the count and the remark that were ordered', async 
   expect([line!.goods_num, line!.rec_id].map(String)).toEqual(['3', order.recID]);
 });
 
-test('an order begins with what the customer’s record says since the plan was stored, if that is meant', async () => {
-  const { alerts, config, logics, views } = session;
-  const setVisible = vi.fn();
-  views.setPanel('order', mockPanel<'order'>({ setVisible }));
-  const customer = { true_name: '林晓', mob_phone: '13100000155' };
-  const id = String((await server.call('platform client/create', customer)).datas);
-  const { data } = config.customer;
-  Object.assign(data!, { id, customerID: id, projectAddress: '滨湖路10号' });
-  config.project.data!.edit_time = '9999999999';
-  logics.order.placeOrder();
-  await until(() => expect(setVisible).toHaveBeenCalledOnce());
-  expect(alerts).toEqual([]);
-
-  config.project.data!.edit_time = '1';
-  logics.order.placeOrder();
-  await until(() => expect(alerts).toHaveLength(1));
-  const news = '手机 13100000155（方案中 13000000155）';
-  expect(alerts[0]!.msg).toBe(`“林晓”的顾客资料已更新：${news}。是否用于该订单？`);
-  alerts[0]!.buttons[0]!.callback!();
-  await until(() => expect(setVisible).toHaveBeenCalledTimes(2));
-  expect([data!.tel, data!.projectAddress]).toEqual(['13100000155', '滨湖路10号']);
-});
-
 test('who has ordered a copy that doesn’t come goes on in it with what is on the screen', async () => {
   const { order, project } = session.config;
   const drawn = project.data!;

@@ -254,18 +254,16 @@ test('nobody’s order begins with the customer of the last one', async () => {
   expect([begin(plan), begin(plan, other), begin(other)]).toEqual([plan.customername, '', other.customername]);
 });
 
-test.each([
-  ['later than the plan is offered', 3, { customertel: '13000000101', project_address: '新桥路9号' }],
-  ['older than it isn’t', 1, { customertel: plan.customertel, ...flat }],
-])('what the customer’s record says, %s', async (_what, edit_time, expected) => {
-  const now = { ...customer, edit_time, project_address: '新桥路9号' };
-  replies['fnn=list'] = { code: 200, datas: { list: [now] } };
+test('an order keeps what the plan says of its customer, and names what their record says', async () => {
+  replies['fnn=list'] = { code: 200, datas: { list: [{ ...customer, project_address: '新桥路9号' }] } };
   const form = new BatchOrder();
   form.open([{ ...plan, ...flat }]);
-  await vi.waitFor(() => expect(form.fields).toMatchObject({ buyer_id: '801', ...expected }));
-  const news = ['手机 13000000101（方案中 13000000199）', '工程地址 新桥路9号（方案中 滨湖路10号2栋）'];
-  const questions = news.map((text) => `“周雅琴”的顾客资料已更新：${text}。是否用于该订单？`);
-  expect(phone.questions.map(({ content }) => content)).toEqual(edit_time > plan.edit_time ? questions : []);
+  expect(form.notes).toEqual({ customertel: '', project_address: '' });
+  await vi.waitFor(() => expect(form.fields.buyer_id).toBe('801'));
+  expect(form.fields).toMatchObject({ customertel: plan.customertel, ...flat });
+  expect(form.notes).toEqual({ customertel: '顾客资料：13000000101', project_address: '顾客资料：新桥路9号' });
+  form.fields.project_address = '新桥路9号';
+  expect([form.notes.project_address, phone.questions]).toEqual(['', []]);
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {

@@ -16,7 +16,6 @@ import { isNewerOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { mayRepeat, renewCopies } from '@edit/workflow/orders/copies';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
-import { offerCustomerNews } from '@edit/workflow/orders/offerCustomerNews';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
@@ -34,8 +33,6 @@ const ASK_SPLIT = 3;
 export class OrderLogic extends DWLogic {
   /** What is going to be ordered once the plan is saved. Who leaves the panel before doesn't order it. */
   private wanted: OrderDetails | null = null;
-  /** The form is about to open. */
-  private isBeginning = false;
 
   /** Why no order can be placed now; null when one can. */
   get hindrance(): string | null {
@@ -50,7 +47,7 @@ export class OrderLogic extends DWLogic {
       CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
       return;
     }
-    void this.askFirst(plan, () => void this.begin(plan));
+    void this.askFirst(plan, () => this.begin(plan));
   }
 
   /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
@@ -83,13 +80,11 @@ export class OrderLogic extends DWLogic {
     CVAlert.show('提示', question, null, { label: '继续下单', callback: go }, { label: '取消', callback: null });
   }
 
-  private async begin(plan: ProjectData): Promise<void> {
-    const { config } = this;
-    if (this.isBeginning) return;
-    this.isBeginning = true;
-    await offerCustomerNews(plan).finally(() => (this.isBeginning = false));
-    if (plan !== this.plan) return;
+  private begin(plan: ProjectData): void {
+    const { config, views } = this;
     this.displayView(true);
+    const load = new CustomerListLoadDataCommand();
+    void runLoads([load], { unasked: true }).then(() => views.order?.showRecord());
     if (config.setting.autoSplit !== ASK_SPLIT || plan.ownModules.length < 2) return;
     const buttons = [
       { label: '是', callback: () => this.settingSplitT(true) },
