@@ -62,11 +62,7 @@ export class OrderLogic extends DWLogic {
   async mayLeaveOut(plan: ProjectData): Promise<boolean> {
     const isNewer = (await LocalPlanUtil.list()).some((kept) => isNewerOf(kept, plan));
     if (!isNewer || plan !== this.plan) return plan === this.plan;
-    const question = '该方案在本地另有未上传的修改，不会用于该订单。是否继续？';
-    return new Promise((resolve) => {
-      const go = { label: '继续', callback: () => resolve(true) };
-      CVAlert.show('提示', question, null, go, { label: '取消', callback: () => resolve(false) });
-    });
+    return CVAlert.ask('该方案在本地另有未上传的修改，不会用于该订单。是否继续？', '继续', '取消');
   }
 
   private async askBeyondLimits(plan: ProjectData, go: () => void): Promise<void> {

@@ -71,7 +71,7 @@ export class Changes extends NoInstance {
 
   /** Whether one about a plan may have arrived without an answer. @param kind a part of its name */
   static isUnsure(about: { readonly id: string }, kind: string, isMeant = (_sent: Fields): boolean => true): boolean {
-    if (LastingCalls.latest(kind, (sent) => sent.planid === about.id && isMeant(sent))) return true;
+    if (LastingCalls.has(kind, (sent) => sent.planid === about.id && isMeant(sent))) return true;
     return [...(Changes.open.get(about) ?? [])].some(([call, { fields }]) => call.includes(kind) && isMeant(fields));
   }
 

@@ -32,10 +32,9 @@ export class LastingCalls extends NoInstance {
     return LastingCalls.all.findLast((call) => call.name === name && !call.isGivenUp)?.fields;
   }
 
-  /** The latest one of a kind, whatever it is about. @param kind a part of its name */
-  static latest(kind: string, isMeant: (sent: Fields) => boolean): Fields | undefined {
-    return LastingCalls.all.findLast((call) => call.name.includes(kind) && !call.isGivenUp && isMeant(call.fields))
-      ?.fields;
+  /** Whether there is one whose form wasn't given up. @param kind a part of its name */
+  static has(kind: string, isMeant: (sent: Fields) => boolean): boolean {
+    return LastingCalls.all.some(({ fields, isGivenUp, name }) => name.includes(kind) && !isGivenUp && isMeant(fields));
   }
 
   /** The id of a press that is known by its name alone: of the one before, as long as that has no answer. */

@@ -24,8 +24,8 @@ export async function renewCopies(plan: ProjectData): Promise<void> {
   if (load.success) takeCopies(plan, load.record);
 }
 
-/** By their numbers. None while the user's own press has no answer: that is made again, and is no second order. */
-const join = (plan: ProjectData, ...orders: readonly string[]): string =>
+/** None while the user's own press has no answer: that is made again, and is no second order. */
+const namesOf = (plan: ProjectData, orders: readonly string[]): string =>
   Changes.isUnsure(plan, 'addo') ? '' : orders.join('、');
 
 /** What the user has read of a plan. */
@@ -33,7 +33,7 @@ const told = new WeakMap<ProjectData, string>();
 
 /** Whoever takes the plan for the order's own window would correct it, and get the one that was ordered. */
 export function tellCopies(plan: ProjectData): void {
-  const orders = join(plan, ...plan.copiesSN);
+  const orders = namesOf(plan, plan.copiesSN);
   if (!orders || !DWConfig.instance.order.placable || told.get(plan) === orders) return;
   told.set(plan, orders);
   const open = (): void => ReferLogics.instance.project.openStored(plan.copiesID.at(-1)!, () => {});
@@ -49,14 +49,10 @@ let repeated = '';
  * @returns whether the plan is in no order that the user doesn't mean to repeat
  */
 export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boolean> {
-  const orders = join(plan, ...plan.copiesSN, ...plan.othersSN);
+  const orders = namesOf(plan, [...plan.copiesSN, ...plan.othersSN]);
   if (isFirst) repeated = '';
   if (!orders || orders === repeated) return true;
-  const isMeant = await new Promise<boolean>((resolve) => {
-    const yes = { label: '是', callback: () => resolve(true) };
-    const no = { label: '否', callback: () => resolve(false) };
-    CVAlert.show('提示', `该方案已在订单 ${orders} 中，是否再次下单？`, null, yes, no);
-  });
+  const isMeant = await CVAlert.ask(`该方案已在订单 ${orders} 中，是否再次下单？`);
   if (isMeant) repeated = orders;
   return isMeant;
 }
