@@ -424,12 +424,16 @@ test.each([
 
 test.each([
   ['a new order', ({ logics }: Session) => logics.order.submitOrder(DETAILS)],
-  ['a further line', async ({ logics }: Session) => logics.orderMain.addLine()],
+  ['a further line', ({ logics }: Session) => logics.orderMain.addWindow()],
 ])('a window begun in the place of a stored one leaves that as it was, in %s', async (where, order) => {
-  if (where === 'a further line') await run(new OrderAddCommand(DETAILS));
-  await settled();
   const { config } = session;
   const plan = config.project.data!;
+  if (where === 'a further line') {
+    await run(new OrderAddCommand(DETAILS));
+    await settled();
+    config.order.rec.remark = '外开';
+    await run(new ProjectSaveCommand(plan));
+  }
   const { id } = plan;
   const widthOf = async (planID: string): Promise<unknown> =>
     ((await server.call('platform userplan/getone', { id: planID })).datas as JsonMap).plan_l;
@@ -440,6 +444,9 @@ test.each([
   await settled();
   await until(() => expect(['', id]).not.toContain(plan.id));
   expect([await widthOf(id), Number(await widthOf(plan.id))]).toEqual([before, 2000]);
+  if (where !== 'a further line') return;
+  const lines = await linesOf(config.order.orderID);
+  expect(lines.map(({ goods_num, remark }) => `${String(goods_num)} ${String(remark)}`)).toEqual(['3 外开', '1 ']);
 });
 
 test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {

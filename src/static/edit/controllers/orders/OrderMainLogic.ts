@@ -99,14 +99,27 @@ export class OrderMainLogic extends DWLogic {
       '当前子订单有未保存的修改，复制前是否先保存到原子订单？',
       null,
       { label: '是', callback: () => void saveFirst() },
-      { label: '否', callback: () => this.addLine() },
+      { label: '否', callback: () => void this.copy(plan) }, // only the copy has them then
       { label: '取消', callback: null },
     );
   }
 
-  /** What is drawn now becomes another line of the order. Its own stays as it was stored. */
-  addLine(): void {
-    if (this.plan) void this.copy(this.plan);
+  /**
+   * Another window was begun in the place of a line's own: it becomes a new line, of which nothing was said yet. The old one
+   * stays as it was stored.
+   */
+  async addWindow(): Promise<void> {
+    const { plan } = this;
+    if (!plan) return;
+    const { rec } = this.config.order;
+    const belong = (line: OrderGoodsData | null, said: { goods_num: number; install?: string }): void => {
+      this.selectRec(line);
+      plan.takeLine(said);
+    };
+    const before = { goods_num: plan.count, install: plan.install };
+    belong(null, { goods_num: 1, install: '' });
+    await this.copy(plan);
+    if (!plan.saveSuccess) belong(rec, before);
   }
 
   /** @param press makes one copy of what is stored, also when the page is reloaded before the answer */

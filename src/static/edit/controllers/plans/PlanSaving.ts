@@ -276,7 +276,7 @@ export abstract class PlanSaving extends PlanKeeping {
     const finding = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
     const { config, logics } = this;
     const keepBoth = config.order.recID
-      ? { label: '新建子订单', callback: () => logics.orderMain.addLine() }
+      ? { label: '新建子订单', callback: () => void logics.orderMain.addWindow() }
       : { label: '另存', callback: () => this.saveAs() };
     this.warn(finding, go, keepBoth);
   }
