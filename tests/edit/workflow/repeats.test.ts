@@ -1,3 +1,4 @@
+import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { cloneJson } from '@edit/framework/records/cloneJson';
@@ -280,14 +281,23 @@ test('a save that is repeated after a colleague’s is asked about', async () =>
   expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
 });
 
-test('who orders a plan that a colleague has changed is asked first', async () => {
-  const count = await total('orders/list');
-  await storeAnew(server, plan.id);
-  await session.logics.order.submitOrder(DETAILS);
-  await settled();
-  const { msg } = session.alerts.at(-1)!;
-  expect([await total('orders/list'), msg]).toEqual([count, expect.stringContaining('已修改并保存了该方案')]);
-});
+test.each(['', '林晓', '唐宁'])(
+  'who orders a plan that a colleague has changed opens that first (into the order of: %s)',
+  async (buyer_name) => {
+    const wish = { planid: '5001', saveAs: '1', num: '1', buyer_name };
+    const added = buyer_name && (await server.call('platform orders/addo', wish));
+    const { alerts, logics } = session;
+    const counts = () => Promise.all(['orders/list', 'userplan/list'].map(total));
+    const before = await counts();
+    await storeAnew(server, plan.id);
+    if (added)
+      await logics.orderManager.bindToOrder(new OrderData(await orderOf(String((added.datas as JsonMap).orderid))));
+    else await logics.order.submitOrder(DETAILS);
+    await settled();
+    expect([await counts(), (await stored(plan.id)).planname]).toEqual([before, '书房']);
+    expect(alerts.at(-1)!.msg).toContain('已修改并保存了该方案，请打开最新的方案');
+  },
+);
 
 test('two people on one plan: the second one chooses', async () => {
   await storeAnew(server, plan.id);

@@ -138,12 +138,12 @@ export class OrderLogic extends DWLogic {
     const isApart = isOwn && Boolean(plan.id) && isOther;
     const saveAs = Boolean(plan.id) && !isApart;
     // A colleague's plan is copied as it is stored.
-    const isChanged = plan.needSave || !saveAs;
+    const isChanged = plan.needSave || !plan.id;
     const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.putAside()));
     if (isNews) return this.switchState('editing');
     if (isApart) await renewCopies(plan); // what is made of it next was never ordered
     if (isApart && !(await mayRepeat(plan))) return this.switchState('editing');
-    const save = isOwn && (isChanged || isNews === null);
+    const save = isOwn && (isChanged || isApart || isNews === null);
     if (save) await (isApart ? saveApart(plan) : runLoads([new ProjectSaveCommand(plan, { tip: false })]));
     if (this.wanted !== details) return;
     // The check of the save has told the user what has changed.

@@ -12,6 +12,7 @@ import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { type Buyer, isForAnother, takeBuyer } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { saveApart } from '@edit/workflow/saving/saveApart';
+import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 const SPLIT = 2;
 const ASK_SPLIT = 3;
@@ -88,6 +89,10 @@ export class OrderManagerLogic extends DWLogic {
     if (!plan) return;
     // A colleague's plan is copied as it is stored.
     const isForeign = ProjectUtil.retrieveLock() !== '';
+    // Who has drawn nothing takes the place of nobody's work, and wants the window as it is by now.
+    const isChanged = plan.needSave || !plan.id;
+    if (!isForeign && !isChanged && (await tellStoredAnew(plan))) return this.displayView(false);
+    if (this.order !== order) return;
     const isOther = order !== null && (isForAnother(buyerOf(order)) || this.logics.project.isReplaced);
     const isApart = !isForeign && Boolean(plan.id) && isOther;
     this.saveAs = Boolean(plan.id) && !isApart;
