@@ -9,7 +9,7 @@ import { editOf, requireSeen } from './edits';
 import { isEntitled, isLeader, type Member, type Members } from './Members';
 import type { Models } from './Models';
 import { FRESH, OrderLines } from './OrderLines';
-import { readHeader } from './orderFields';
+import { corrected, readHeader } from './orderFields';
 import { factoryReply, orderReply } from './orderReply';
 import * as states from './orderStates';
 import { Photos } from './Photos';
@@ -266,7 +266,7 @@ export class Orders {
   }
 
   write(row: OrderRow, changes: StoredRecord): void {
-    const text = JSON.stringify({ ...recordOf(row), ...changes });
+    const text = JSON.stringify(corrected(recordOf(row), changes));
     this.parts.db.run('UPDATE orders SET record = ? WHERE order_id = ?', text, row.order_id);
   }
 

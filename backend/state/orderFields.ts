@@ -38,6 +38,24 @@ const HEADER: Rows = {
 
 export const readHeader = (fields: Fields): StoredRecord => readSent(HEADER, fields);
 
+/** Where the goods go, by where the buyer lives. */
+const DELIVERY = {
+  address: 'reciver_street_s',
+  province_id: 'reciver_province_id_s',
+  city_id: 'reciver_city_id_s',
+  area_id: 'reciver_area_id_s',
+};
+
+/** An order's record with such changes. Goods that go to the buyer's house follow them to another one. */
+export function corrected(order: StoredRecord, changes: StoredRecord): StoredRecord {
+  const next = { ...order, ...changes };
+  const places = Object.entries(DELIVERY);
+  const isHome = places.every(([home, goods]) => [order[goods], next[goods]].every((place) => place === order[home]));
+  return order.address && isHome
+    ? { ...next, ...Object.fromEntries(places.map(([home, goods]) => [goods, next[home]])) }
+    : next;
+}
+
 /** How often a window is wanted. */
 function count(fields: Fields): number | undefined {
   const value = fields.number('num');

@@ -1,6 +1,7 @@
 import { isPassedOn } from '../../src/static/edit/catalog/business/isPassedOn';
 import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
 import { type Db, recordOf } from './Db';
+import { corrected } from './orderFields';
 import { blank, type StoredRecord } from './readers';
 import { contains } from './Search';
 
@@ -122,7 +123,7 @@ export function changeBuyer(
   const order = orderOf(db, plan);
   const buyer = Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
   if (!order || !buyer.length) return;
-  const record = { ...recordOf(order), ...Object.fromEntries(buyer), ...edit(order) };
+  const record = corrected(recordOf(order), { ...Object.fromEntries(buyer), ...edit(order) });
   db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
 }
 

@@ -306,6 +306,23 @@ describe('forms change what they name and nothing else', () => {
     expect(await open(id)).toMatchObject({ add_userid: '901', add_username: '林演示' });
   });
 
+  test.each([
+    ['that go to the buyer follow them to another house', '滨湖路10号', '新桥路9号'],
+    ['that go to the store stay there', '样板路1号', '样板路1号'],
+  ])('goods %s', async (_where, addr_info_s, expected) => {
+    const plan = await savePlan(owner, '客厅');
+    const id = await order(owner, [plan], { area_arr_s: INTENTION.area_arr });
+    await orders(owner, 'updateOrder', { orderid: id, addr_info_s });
+    const streets = async () => {
+      const { extend_order_common: home, reciver_info_s: goods } = await open(id);
+      return [home.street, goods.street];
+    };
+    await orders(owner, 'updateOrder', { orderid: id, addr_info: '新桥路9号', addr_info_s });
+    expect(await streets()).toEqual(['新桥路9号', expected]);
+    await owner.call('platform userplan/updatePlans', { id: plan, project_address: '云栖路2号' });
+    expect(await streets()).toEqual(['云栖路2号', expected === '新桥路9号' ? '云栖路2号' : expected]);
+  });
+
   test('a plan, and the name of its folder', async () => {
     const first = (await owner.call('platform userplan/create', planFields('一楼', { plan_type: 1 }))).datas.planid;
     await owner.call('platform userplan/create', planFields('二楼', { plan_type: 1, parent_id: first }));
