@@ -82,11 +82,13 @@ function orderPlans({ backend, fields, member }: Call): string {
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
   const order_type = fields.id('order_type') || '21';
-  const copied = fields.list('copied');
+  // Whoever they were drawn for keeps them, and room and photos of their opening.
+  const [copied, elsewhere] = [fields.list('copied'), fields.list('elsewhere')];
   for (const plan of chosen) {
-    const isCopied = copied.includes(String(plan.id));
-    const ordered = isCopied
-      ? orders.lines.copyPlan(member, plan, { isOrdered: true })
+    const id = String(plan.id);
+    const record = elsewhere.includes(id) ? { install: '', holeList: [] } : {};
+    const ordered = copied.includes(id)
+      ? orders.lines.copyPlan(member, plan, { isOrdered: true, record })
       : orders.lines.orFreshCopy(member, plan);
     orders.lines.add(member, order, ordered, { order_type });
   }

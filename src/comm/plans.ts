@@ -38,6 +38,8 @@ export interface PlanRecord {
   readonly price?: Figure;
   /** Address of its price sheet. */
   readonly pricejson_file?: string;
+  /** Address of what was answered before it is ordered. */
+  readonly order_file?: string;
   readonly plan_l?: Figure;
   readonly plan_h?: Figure;
   readonly plan_w?: Figure;

@@ -1,7 +1,8 @@
-import { isPassedOn } from '@edit/catalog/business/isPassedOn';
+import { isForOtherPlace, isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { recordNote } from '@edit/catalog/business/recordNote';
+import { notesOf } from '@edit/document/parts/notesOf';
 import { pick } from '@edit/framework/records/pick';
 import { addCustomer, askCustomers, type CustomerRecord, giveUpCustomer, loadCustomer } from '../customers';
 import { askPlatform } from '../askPlatform';
@@ -77,6 +78,27 @@ const customerOf = (fields: OrderFields): CustomerRecord => ({
   city_id: fields.area_arr[1] ?? '',
   area_id: fields.area_arr[2] ?? '',
 });
+
+const textsOf = (record: Omit<PlanRecord, 'id'>): readonly (string | undefined)[] => [
+  ...personOf(record),
+  record.community_name,
+  record.project_address,
+];
+
+const idsOf = (plans: readonly PlanRecord[]): string => plans.map(({ id }) => id).join();
+
+/** What was agreed on with the customer of a plan, or written of their opening. */
+async function inheritedOf(plan: PlanRecord): Promise<readonly string[]> {
+  const { customername, order_file, planname, pricejson_file } = plan;
+  const [price, answers] = await Promise.all([
+    pricejson_file ? httpGet<{ readonly modified?: boolean }>(pricejson_file) : null,
+    order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
+  ]);
+  return [
+    ...(price?.data.modified ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
+    ...notesOf(answers?.data ?? []).map((note) => `${planname} 的${note}沿用自原方案`),
+  ];
+}
 
 /** One order for several plans of a group. The form keeps its values as long as the page lives. */
 export class BatchOrder {
@@ -254,22 +276,18 @@ export class BatchOrder {
 
   /** Whoever they were drawn for keeps them when somebody else wants the same, or they themselves for another place. */
   private get copied(): readonly PlanRecord[] {
-    const placeOf = (record: Omit<PlanRecord, 'id'>) =>
-      [...personOf(record), record.community_name, record.project_address] as const;
-    return this.plans.filter((plan) => isPassedOn(placeOf(plan), placeOf(this.fields)));
+    return this.plans.filter((plan) => isPassedOn(textsOf(plan), textsOf(this.fields)));
   }
 
-  /** A discount that the first customer was given goes along, if that is meant. */
-  private async mayKeepPrices(): Promise<boolean> {
-    const person = personOf(this.fields);
-    const priced = this.copied.filter((plan) => plan.pricejson_file && isSomebodyElse(personOf(plan), person));
-    const sheets = await Promise.all(
-      priced.map(({ pricejson_file }) => httpGet<{ readonly modified?: boolean }>(pricejson_file!)),
-    );
-    const given = priced.filter((_plan, i) => sheets[i]?.data.modified);
-    const names = given.map(({ customername, planname }) => `${planname}（${customername}）`);
-    const content = `${names.join('、')} 的报价是为原顾客调整过的，是否按此下单？`;
-    return !given.length || phone.ask({ title: '提示', content });
+  private get elsewhere(): readonly PlanRecord[] {
+    return this.copied.filter((plan) => isForOtherPlace(textsOf(plan), textsOf(this.fields)));
+  }
+
+  /** A discount that the first customer was given goes along, and what was written of their opening, if that is meant. */
+  private async mayInherit(): Promise<boolean> {
+    const inherited = await Promise.all(this.elsewhere.map(inheritedOf));
+    const content = `${inherited.flat().join('，')}，是否按此下单？`;
+    return !inherited.flat().length || phone.ask({ title: '提示', content });
   }
 
   /** True when the plans are ordered. */
@@ -277,14 +295,14 @@ export class BatchOrder {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.linking;
-    if (!(await this.mayKeepPrices())) return false;
+    if (!(await this.mayInherit())) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;
     const wish = {
       ...others,
       id: ids.join(),
-      ...(this.copied.length > 0 && { copied: this.copied.map(({ id }) => id).join() }),
+      ...(this.copied.length > 0 && { copied: idsOf(this.copied), elsewhere: idsOf(this.elsewhere) }),
       project_name: planname,
       buyer_name,
       buyer_phone,

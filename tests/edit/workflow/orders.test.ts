@@ -21,6 +21,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
+const PHOTO =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 const DETAILS = { num: 3, projectName: '三樘', orderTypeID: '21', pro_type: '20', remark: '加急' };
 let session: Session;
 
@@ -447,6 +449,27 @@ test.each([
   if (where !== 'a further line') return;
   const lines = await linesOf(config.order.orderID);
   expect(lines.map(({ goods_num, remark }) => `${String(goods_num)} ${String(remark)}`)).toEqual(['3 外开', '1 ']);
+});
+
+test('room and photos stay with their customer when somebody else wants such a window, and its note is told', async () => {
+  const { alerts, config, logics } = session;
+  const plan = config.project.data!;
+  const look = async (id: unknown) =>
+    pick((await server.call('platform userplan/getone', { id: String(id) })).datas as JsonMap, 'holeList', 'install');
+  const { id } = plan;
+  logics.customer.setCustomer(config.customer.data!);
+  const note = plan.mainFrame!.orderOptions!.find(({ editType }) => editType === '2')!;
+  note.value = '左边有管道';
+  plan.install = '厨房';
+  await logics.navigator.uploadHolePhoto(PHOTO);
+  await run(new ProjectSaveCommand(plan));
+  logics.customer.setCustomer(new CustomerData({ true_name: '唐宁', mob_phone: '13000000177' }));
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  const [line] = await linesOf(config.order.orderID);
+  expect(await look(id)).toEqual({ holeList: [expect.stringContaining('http')], install: '厨房' });
+  expect(await look(line!.plan_id)).toEqual({ holeList: [], install: '' });
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(`${note.label}“左边有管道”沿用自原方案`)]);
 });
 
 test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {

@@ -38,6 +38,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
         localId: '',
         placing: (known.placing ?? null) as Placing | null,
         storedModules: (known.storedModules ?? []) as readonly string[],
+        ...(known.storedPlace ? { storedPlace: known.storedPlace as ProjectData['storedPlace'] } : {}),
       });
       Changes.resume(plan, (calls ?? []) as readonly UnansweredCall[]);
     }

@@ -40,6 +40,7 @@ export function recordOf(plan: ProjectData): JsonMap {
     plan_h: height,
     placing: plan.placing,
     storedModules: plan.storedModules,
+    storedPlace: plan.storedPlace,
     order_sn: order.data?.order_sn,
     order_file: '', // the server's answers would take the place of these
     order_id: '',

@@ -97,14 +97,13 @@ const PERSON = ['label', 'tel', 'communityName', 'projectAddress'] as const;
 
 export type Buyer = Partial<Pick<CustomerData, (typeof PERSON)[number]>>;
 
-/** Whether the server has the open plan for somebody else, or for another place. */
-export function isForAnother(buyer: Buyer): boolean {
-  const known: Buyer = DWConfig.instance.order.data?.people?.customer ?? {};
-  return isPassedOn(
-    PERSON.map((key) => known[key]),
-    PERSON.map((key) => buyer[key]),
-  );
-}
+export const textsOf = (buyer: Buyer | null): readonly (string | undefined)[] => PERSON.map((key) => buyer?.[key]);
+
+/** Whom the server has the open plan for. */
+export const firstBuyer = (): Buyer => DWConfig.instance.order.data?.people?.customer ?? {};
+
+/** Whether that is somebody else, or another place. */
+export const isForAnother = (buyer: Buyer): boolean => isPassedOn(textsOf(firstBuyer()), textsOf(buyer));
 
 /** What of it the server doesn't have yet. */
 export function unsavedPeople(): OrderPeople {

@@ -1,7 +1,15 @@
+import { isSomebodyElse } from './isSomebodyElse';
+
+/** Name, telephone, and where the window goes. */
+type Buyer = readonly (string | undefined)[];
+
 /**
  * Whether a window is ordered for somebody else, or for another place, than it was drawn for. Who corrects a digit means the
- * same customer, but nobody can tell, and a plan that stays as it was loses nothing.
- * @param drawn name, telephone and address; what is empty may be filled in
+ * same customer, but nobody can tell, and a plan that stays as it was loses nothing. What was empty may be filled in.
  */
-export const isPassedOn = (drawn: readonly (string | undefined)[], ordered: readonly (string | undefined)[]): boolean =>
+export const isPassedOn = (drawn: Buyer, ordered: Buyer): boolean =>
   drawn.some((text, i) => text && ordered[i] && text !== ordered[i]);
+
+/** Whether it goes into another opening, with nothing of the first one's photos and room. */
+export const isForOtherPlace = ([name, tel, ...place]: Buyer, [otherName, otherTel, ...otherPlace]: Buyer): boolean =>
+  isSomebodyElse([name, tel], [otherName, otherTel]) || isPassedOn(place, otherPlace);

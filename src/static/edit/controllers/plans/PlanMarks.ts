@@ -79,7 +79,9 @@ export class PlanMarks extends DWLogic {
   settleDrawing(): void {
     const { data: plan } = this;
     this.redrawn = null;
-    if (plan) plan.storedModules = plan.modules.map(({ id }) => id);
+    if (!plan) return;
+    plan.storedModules = plan.modules.map(({ id }) => id);
+    plan.storedPlace = pick(plan, 'holeList', 'install');
   }
 
   /** Nothing is left of the drawing that a server has of the plan: another one was begun in its place. */

@@ -18,7 +18,7 @@ import {
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
-import { tellGivenPrice } from '@edit/workflow/saving/tellGivenPrice';
+import { inheritedOf, tellInherited } from '@edit/workflow/saving/tellInherited';
 import { PlanKeeping } from './PlanKeeping';
 import type { PlanState } from './PlanMarks';
 
@@ -106,11 +106,10 @@ export abstract class PlanSaving extends PlanKeeping {
   }
 
   private saveCopy(plan: ProjectData): void {
-    const { price } = plan;
-    const isForOther = buyerOf(plan) !== this.buyer;
+    const inherited = buyerOf(plan) === this.buyer ? [] : inheritedOf(plan);
     this.saveThen(plan, { saveAs: true }, () => {
-      if (!plan.saveSuccess) this.nameAsBefore();
-      else if (isForOther) tellGivenPrice(price);
+      if (plan.saveSuccess) tellInherited(inherited);
+      else this.nameAsBefore();
     });
   }
 

@@ -138,6 +138,8 @@ export class ProjectData extends record(PlanEntryData, {
   declare needSave: boolean;
   /** Frames and corner posts of the drawing that a server has, by their ids. */
   declare storedModules: readonly string[];
+  /** Room and photos of its opening, as a server has them. */
+  declare storedPlace: Pick<ProjectData, 'holeList' | 'install'>;
   declare needOOValidate: boolean;
   /** The last validation has found that the series now asks for other order options. */
   declare orderOptionsChanged: boolean;
@@ -216,6 +218,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.needPackage = true;
     this.needSave = false;
     this.storedModules = [];
+    this.storedPlace = { holeList: [], install: '' };
     this.placing = null;
     this.needOOValidate = false;
     this.orderOptionsChanged = false;

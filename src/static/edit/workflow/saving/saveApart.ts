@@ -1,12 +1,13 @@
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { isForOtherPlace } from '@edit/catalog/business/isPassedOn';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
+import { firstBuyer, textsOf } from '../people';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
-import { tellGivenPrice } from './tellGivenPrice';
+import { inheritedOf, tellInherited } from './tellInherited';
 
 /** Of a plan that lies in no folder. */
 const ALONE = 2;
@@ -16,14 +17,22 @@ const ALONE = 2;
  * as it was stored.
  */
 export async function saveApart(plan: ProjectData): Promise<void> {
-  const { customer, order } = DWConfig.instance;
-  const first = order.data?.people?.customer;
-  const before = pick(plan, 'copiedFrom', 'parentId', 'planType');
-  const copiedFrom = ReferLogics.instance.project.isReplaced ? '' : plan.id; // else it has nothing of that one
-  assign(plan, { copiedFrom, parentId: '', planType: ALONE });
+  const [first, next] = [textsOf(firstBuyer()), textsOf(DWConfig.instance.customer.data)];
+  const before = pick(plan, 'copiedFrom', 'holeList', 'install', 'parentId', 'planType');
+  const { isReplaced } = ReferLogics.instance.project;
+  const isElsewhere = !isReplaced && isForOtherPlace(first, next);
+  const copiedFrom = isReplaced ? '' : plan.id; // else it has nothing of that one
+  assign(plan, { copiedFrom, parentId: '', planType: ALONE, ...(isElsewhere && placeOf(plan)) });
   await runLoads([new ProjectSaveCommand(plan, { saveAs: true, isOrdered: true, tip: false })]);
   if (!plan.saveSuccess) return void assign(plan, before);
   plan.yun3d_id = '';
-  const { label, tel } = customer.data!;
-  if (isSomebodyElse([first?.label, first?.tel], [label, tel])) tellGivenPrice(plan.price);
+  if (isElsewhere) tellInherited(inheritedOf(plan));
+}
+
+/** What was said of the opening since the plan was stored is about the new one. */
+function placeOf({ holeList, install, storedPlace }: ProjectData): Pick<ProjectData, 'holeList' | 'install'> {
+  return {
+    holeList: holeList.filter((photo) => !storedPlace.holeList.includes(photo)),
+    install: install === storedPlace.install ? '' : install,
+  };
 }

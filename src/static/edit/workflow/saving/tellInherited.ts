@@ -1,0 +1,18 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { notesOf } from '@edit/document/parts/notesOf';
+
+/** What goes along with a plan although it was agreed on with somebody else, or written of another opening. */
+export function inheritedOf({ modules, price }: ProjectData): readonly string[] {
+  const notes = notesOf(modules.flatMap(({ orderOptions }) => orderOptions ?? []));
+  return [
+    ...(price?.modified ? [`报价￥${price.amount.toFixed(2)}仍是为原顾客调整过的`] : []),
+    ...notes.map((note) => `${note}沿用自原方案`),
+  ];
+}
+
+/** Whoever copies or orders a plan for another customer reads that. */
+export function tellInherited(inherited: readonly string[]): void {
+  const text = `该方案的顾客已更换，${inherited.join('，')}，请核对！`;
+  if (inherited.length) CVAlert.show('提示', text, null, READ);
+}
