@@ -1,5 +1,4 @@
 import { isPassedOn } from '../../src/static/edit/catalog/business/isPassedOn';
-import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
 import { type Db, recordOf } from './Db';
 import { corrected } from './orderFields';
 import { blank, type StoredRecord } from './readers';
@@ -48,13 +47,10 @@ export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
   );
 
 export interface Copies {
-  /**
-   * The orders that were placed with a plan and work by copies of it, each with its (first) copy. Where name or telephone
-   * are other ones, they follow the number.
-   */
+  /** The orders that were placed with a plan and work by copies of it, each with its (first) copy. */
   readonly copies_sn: readonly string[];
   readonly copies_id: readonly string[];
-  /** The same for other customers who wanted such a window. */
+  /** The same for other customers who wanted such a window, with their names and telephones. */
   readonly others_sn: readonly string[];
 }
 
@@ -70,13 +66,11 @@ export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; re
   const textsOf = (stored: StoredRecord, name: string, phone: string) =>
     [String(stored[name] ?? ''), String(stored[phone] ?? '')] as const;
   const person = textsOf(recordOf({ record }), 'customername', 'customertel');
-  const isOthers = (order: { readonly record: string }): boolean =>
-    person[0] !== '' && isSomebodyElse(person, textsOf(recordOf(order), 'buyer_name', 'buyer_phone'));
+  const buyerOf = (order: { readonly record: string }) => textsOf(recordOf(order), 'buyer_name', 'buyer_phone');
   // One of the same name may be somebody else, too.
-  const nameOf = (order: { readonly order_sn: string; readonly record: string }): string => {
-    const buyer = textsOf(recordOf(order), 'buyer_name', 'buyer_phone');
-    return order.order_sn + (isPassedOn(person, buyer) ? `（${buyer.join(' ')}）` : '');
-  };
+  const isOthers = (order: { readonly record: string }): boolean => isPassedOn(person, buyerOf(order));
+  const nameOf = (order: { readonly order_sn: string; readonly record: string }): string =>
+    order.order_sn + (isOthers(order) ? `（${buyerOf(order).join(' ')}）` : '');
   const own = copies.filter((copy) => !isOthers(copy));
   return {
     copies_sn: own.map(nameOf),
