@@ -19,7 +19,7 @@ import { FrameSwitchProductCommand } from '@edit/edits/frames/FrameSwitchProduct
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
@@ -38,6 +38,8 @@ const SIDE_LETTERS = ['l', 't', 'r', 'b'] as const;
 
 /** Drawing frames. */
 export class FrameLogic extends DWLogic {
+  /** Answers that frames have lost with their product, by frame. */
+  private readonly reset: string[] = [];
   private readonly labels = new Refresh(RefreshStage.PARTS, () => this.showLabels());
 
   /** Labels the angles and joints of all frames anew. */
@@ -121,12 +123,24 @@ export class FrameLogic extends DWLogic {
     });
   }
 
+  /** Another product asks its own questions before an order, and the casing is one of them. */
+  private tellReset(): void {
+    const lines = this.reset.splice(0);
+    if (!lines.length) return;
+    CVAlert.show('提示', ['产品已切换，以下下单选项已恢复默认，请重新设置：', ...lines].join('\n'), null, READ);
+  }
+
   private switchNext(frames: readonly PartFrameData[], product: ProductData): void {
     const [frame, ...others] = frames;
-    if (!frame) return;
+    if (!frame) return this.tellReset();
     const goOn = (): void => this.switchNext(others, product);
     const change = (): void => {
+      const answers = (frame.orderOptions ?? []).map(({ label, value }) => ({ label, value: String(value) }));
       this.execute(new FrameSwitchProductCommand(frame, product));
+      const now = new Map(frame.orderOptions?.map(({ label, value }) => [label, String(value)]));
+      const lost = answers.filter(({ label, value }) => value && now.get(label) !== value);
+      if (lost.length)
+        this.reset.push(`${frame.bale} ${lost.map((each) => `${each.label}：${each.value}`).join('，')}`);
       if (frame.product === product) this.logics.modeling.chooseProduct(product);
       goOn();
     };
