@@ -1,16 +1,18 @@
 import { beforeEach, expect, test } from 'vitest';
+import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
 import type { BordureData } from '@edit/document/casing/BordureData';
 import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { ChangeMainFrameCommand } from '@edit/edits/frames/ChangeMainFrameCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { PartPropertyChangeCommand } from '@edit/edits/parts/PartPropertyChangeCommand';
 import { casingLayers, CasingSheet } from '@edit/planview/CasingSheet';
 import { PocketDiagram } from '@edit/spare/planview/PocketDiagram';
 import { VariableProjectUtil } from '@edit/quotation/formula/VariableProjectUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { expectRoundTrip, planValues } from '@tests/fixtures/edits';
+import { expectRoundTrip, planValues, run } from '@tests/fixtures/edits';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
@@ -128,6 +130,25 @@ test('who deletes the main frame keeps the casing, around what is left of the op
   const { bordure } = session.logics.pocket;
   expect([plan.mainFrame, bordure!.bordureTypeOption!.value]).toEqual([beside, '双包占中']);
   expect([bordure!.holeWidth, bordure!.holeThickness]).toEqual([plan.holeWidth, 200]);
+});
+
+test('in an order’s line the casing goes to no frame of another line, and can be chosen for the next one', () => {
+  const { config, logics, prompts } = session;
+  const plan = config.project.data!;
+  const [own, scheme] = [plan.mainFrame!, plan.mainFrame!.scheme as SchemeFrameData];
+  const other = addBeside(own, DockUtil.RIGHT);
+  choose('双包占中');
+  Object.assign(plan, { hasHostIDs: true, hostIDs: [own.id] });
+  run(new FrameDelCommand(own));
+  expect([other.main, other.bordure, prompts.at(-1)]).toEqual([
+    false,
+    null,
+    expect.stringContaining('包套已随该框删除'),
+  ]);
+  run(new FrameAddCommand(scheme, other, DockUtil.LEFT));
+  expect(plan.hosts).toEqual([plan.mainFrame]);
+  expect(choose('双包占中')).toBe(plan.mainFrame!.bordure);
+  expect(logics.pocket.bordure!.bordureTypeOption!.value).toBe('双包占中');
 });
 
 test('the main frame takes the casing of the whole opening into an order that lists each frame by itself', () => {

@@ -80,6 +80,10 @@ export class FrameAddCommand extends DWCommand {
     PartUtil.registData(frame);
     AreaUtil.registData(area);
     if (plan.hasHostIDs) plan.hostIDs = [...plan.hostIDs, frame.id]; // else nobody would make or pay it
+    if (!plan.mainFrame) {
+      area.main = true; // that of an order's line was deleted before
+      frame.bordure = OrderOptionUtil.createBordure(frame);
+    }
 
     logics.project.updateDesign();
     logics.property.reset();

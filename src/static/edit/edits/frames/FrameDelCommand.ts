@@ -9,6 +9,7 @@ import { LeafUtil } from '@edit/document/leaves/LeafUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { LeafDelCommand } from '../leaves/LeafDelCommand';
 import { StickDelCommand } from '../mullions/StickDelCommand';
@@ -51,11 +52,15 @@ export class FrameDelCommand extends DWCommand {
     const { frame } = this;
     const { main, position } = frame;
     const next = main || position === FREE ? this.findNext() : null;
-    if (main) frame.area!.main = false;
-    if (!next) return;
-    if (main && next.area) next.area.main = true;
-    if (main) CasingUtil.hand(frame, next);
-    next.position = FREE;
+    if (next) next.position = FREE;
+    if (!main) return;
+    frame.area!.main = false;
+    // Of an order's line only frames of its own: those of others have nothing to do with its casing.
+    const heir = [next, ...this.plan!.frames].find((other) => other && other !== frame && PartUtil.inHost(other));
+    if (heir?.area) {
+      heir.area.main = true;
+      CasingUtil.hand(frame, heir);
+    } else if (next && CasingUtil.isWrapped(frame.bordure)) CVPrompt.show('包套已随该框删除，请在新框上重新设置！');
   }
 
   private findNext(): PartFrameData | null {
