@@ -91,6 +91,24 @@ test('an order that was made of an open plan elsewhere follows its saves, and no
   expect(alerts.map(({ msg }) => msg)).toContain(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
 });
 
+test('a plan whose order was deleted elsewhere, and made anew, is saved into the new one', async () => {
+  const { id } = await storeWindow(server);
+  const fields = { id, buyer_name: '林晓', buyer_phone: '13000000155', addr_info: '滨湖路1号', order_type: 21 };
+  const order = async (): Promise<string> => String((await server.call('platform orders/batchOrder', fields)).datas);
+  const first = await order();
+  const { alerts, config, logics } = await server.start({ plan_id: id });
+  const plan = config.project.data!;
+  await server.call('platform orders/delete', { id: first });
+  const second = await order();
+  widen(1510);
+  logics.property.changeCount(3);
+  await run(new ProjectSaveCommand(plan));
+  const { extend_order_goods: lines, order_sn } = await recordOf('orders', second);
+  expect(lines).toMatchObject([{ plan_id: id, goods_l: 1510, goods_num: 3 }]);
+  expect([config.order.orderID, plan.saveSuccess, plan.needSave, plan.count]).toEqual([second, true, false, 3]);
+  expect(alerts.at(-1)!.msg).toBe(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
+});
+
 test('a colleague’s plan that cannot be opened stays as it is', async () => {
   const { id } = await storeWindow(server);
   await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });

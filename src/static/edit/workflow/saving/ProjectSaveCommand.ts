@@ -297,25 +297,43 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private async finish(reply: Reply, id: string): Promise<void> {
-    const { datas, order_id, rec_id } = reply;
+    const { datas } = reply;
     const { adding, config, options, project } = this;
     const sourcetype = parseMap(datas)?.sourcetype;
     if (adding) this.adopt(id);
     if (sourcetype) project.sourcetype = String(sourcetype);
     ProjectInfoUtil.retrieveinfo(project);
     takeCopies(project, reply);
-    // Somebody has ordered the plan since it was opened here, from a list. The user's own press is made again, and corrected.
-    const isOthers = Boolean(order_id) && config.order.placable && !Changes.isUnsure(project, 'addo');
-    const isJoining = isOthers && this.plan === project;
-    if (isJoining) assign(config.order, { orderID: String(order_id), recID: String(rec_id) });
-    else keepPeople();
+    let isJoining = this.joinOrder(reply);
+    if (!isJoining) keepPeople();
     if (this.isAsStored) this.logics.project.settleDrawing();
     if (adding && (options.openFolder || (options.saveAs && !options.isOrdered))) this.openNew();
-    else if (config.order.placable || (await this.tellOrder())) this.exit();
+    else {
+      const line = config.order.rec.unsaved;
+      let isTold = config.order.placable || (await this.tellOrder());
+      // Somebody may have deleted the order, and ordered the plan anew.
+      if (isTold && !isJoining && (isJoining = this.joinOrder(reply))) {
+        assign(config.order.rec, line);
+        isTold = await this.tellOrder();
+      }
+      if (isTold) this.exit();
+    }
     if (isJoining && project.saveSuccess && !config.order.placable)
       CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
     if (options.tip && this.plan === project) tellCopies(project);
     config.project.printable = true;
+  }
+
+  /**
+   * Somebody may have ordered the plan since it was opened here, from a list. The user's own press is made again, and corrected.
+   * @returns whether it goes on as a line of that order
+   */
+  private joinOrder({ order_id, rec_id }: Reply): boolean {
+    const { config, project } = this;
+    const isOthers = Boolean(order_id) && config.order.placable && !Changes.isUnsure(project, 'addo');
+    if (!isOthers || this.plan !== project) return false;
+    assign(config.order, { orderID: String(order_id), recID: String(rec_id) });
+    return true;
   }
 
   /** @returns whether the plan's line in its order says the same as the plan */
