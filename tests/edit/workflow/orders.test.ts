@@ -442,6 +442,7 @@ test.each([
   const before = await widthOf(id);
   await run(new ProjectClearCommand());
   addFirstFrame();
+  session.logics.orderOption.changeInstall('次卧');
   await order(session);
   await settled();
   await until(() => expect(['', id]).not.toContain(plan.id));
@@ -449,6 +450,8 @@ test.each([
   if (where !== 'a further line') return;
   const lines = await linesOf(config.order.orderID);
   expect(lines.map(({ goods_num, remark }) => `${String(goods_num)} ${String(remark)}`)).toEqual(['3 外开', '1 ']);
+  const { datas } = await server.call('platform userplan/getone', { id: plan.id });
+  expect(datas).toMatchObject({ install: '次卧' });
 });
 
 test('room and photos stay with their customer when somebody else wants such a window, and its note is told', async () => {

@@ -105,19 +105,22 @@ export class OrderMainLogic extends DWLogic {
   }
 
   /**
-   * Another window was begun in the place of a line's own: it becomes a new line, of which nothing was said yet. The old one
-   * stays as it was stored.
+   * Another window was begun in the place of a line's own: it becomes a new line, with what was typed since. The old one stays
+   * as it was stored.
    */
   async addWindow(): Promise<void> {
     const { plan } = this;
     if (!plan) return;
-    const { rec } = this.config.order;
+    const { order } = this.config;
+    const { rec } = order;
+    const typed = rec.unsaved;
     const belong = (line: OrderGoodsData | null, said: { goods_num: number; install?: string }): void => {
       this.selectRec(line);
+      assign(order.rec, typed);
       plan.takeLine(said);
     };
     const before = { goods_num: plan.count, install: plan.install };
-    belong(null, { goods_num: 1, install: '' });
+    belong(null, { goods_num: 1, install: '', ...typed });
     await this.copy(plan);
     if (!plan.saveSuccess) belong(rec, before);
   }
