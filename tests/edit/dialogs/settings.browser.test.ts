@@ -31,6 +31,14 @@ test('preferences take what they can hold; the log shows what comes after it was
   await userEvent.keyboard('{Tab}');
   expect(config.maxHistoryLength).toBe(7);
 
+  const ruler = page.getByRole('textbox', { name: '标尺：' });
+  for (const typed of ['80', '']) {
+    await ruler.fill(typed);
+    await userEvent.keyboard('{Tab}');
+    await expect.element(ruler).toHaveValue('80');
+    expect(config.fonts.sizeRuler).toBe(80);
+  }
+
   Logger.log('before');
   await page.getByText('调试模式').click();
   await page.getByText('标尺反向调整').click();
