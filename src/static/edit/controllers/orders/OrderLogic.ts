@@ -10,6 +10,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 import { Changes } from '@edit/server/http/Changes';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { isNewerOf } from '@edit/workflow/KeptPlanTable';
@@ -174,7 +175,7 @@ export class OrderLogic extends DWLogic {
   async saveCustomer(customer: CustomerData, tries = 5): Promise<void> {
     const { customer: choice, design } = this.logics;
     // What is typed now would be filled over.
-    const release = design.holdLoading('顾客保存中，请稍后...', ProjectSaveCommand.stopWaiting);
+    const release = design.holdLoading('顾客保存中，请稍后...', HttpUtils.stopWaiting);
     const save = new CustomerSaveCommand(customer);
     const isKnown = await renewCustomer(customer);
     choice.showCustomer();

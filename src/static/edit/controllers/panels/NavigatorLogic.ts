@@ -15,13 +15,13 @@ import { assign } from '@edit/framework/records/assign';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import { Network } from '@edit/framework/session/Network';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { ModelingListLoadDataCommand } from '@edit/server/products/ModelingListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { NavigatorChangeListCommand } from './NavigatorChangeListCommand';
 
@@ -212,7 +212,7 @@ export class NavigatorLogic extends DWLogic {
     const add = new HolePhotoAddCommand(picture);
     this.execute(add);
     const load = new HolePhotoUploadCommand(picture);
-    const release = logics.design.holdLoading('上传中', ProjectSaveCommand.stopWaiting);
+    const release = logics.design.holdLoading('上传中', HttpUtils.stopWaiting);
     if (!Network.isLost) await runLoads([load]);
     release();
     if (this.plan !== plan) return; // no other customer's plan gets it

@@ -5,6 +5,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { AlertButton } from '@edit/framework/registries/panels/AlertPanel';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -17,7 +18,7 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
-import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
+import type { SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { inheritedOf, tellInherited } from '@edit/workflow/saving/tellInherited';
 import { PlanKeeping } from './PlanKeeping';
 import type { PlanState } from './PlanMarks';
@@ -167,7 +168,7 @@ export abstract class PlanSaving extends PlanKeeping {
     if (this.isLeaving) return stay?.();
     const { data: plan } = this;
     this.isLeaving = true;
-    const release = this.logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.stopWaiting);
+    const release = this.logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting);
     try {
       await saving.catch(() => {});
     } finally {

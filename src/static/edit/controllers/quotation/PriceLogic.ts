@@ -13,9 +13,9 @@ import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PriceTrial } from './PriceTrial';
 
 /** What the user enters for a line; it may have an amount without a unit price or quantity. */
@@ -126,7 +126,7 @@ export class PriceLogic extends PriceTrial {
   /** A sheet that lacks some of its prices would look complete: without them the present one stays. */
   private load(plan: ProjectData, then: () => void): void {
     // A line that is changed meanwhile would be lost with its sheet, or stand in the next one a second time.
-    const release = this.logics.design.holdLoading('加载报价数据...', ProjectSaveCommand.stopWaiting);
+    const release = this.logics.design.holdLoading('加载报价数据...', HttpUtils.stopWaiting);
     const load = new ProjectPreValidateCommand(plan);
     load.addEventListener(CommandEvent.COMMAND_END, () => {
       release();

@@ -134,6 +134,11 @@ export class HttpUtils extends NoInstance {
       for (const controller of HttpUtils.running) controller.abort(new Error('user cancel request'));
   }
 
+  /** What a button ends a long wait with: a dead server has up to a minute and a half. Null where nothing can be given up. */
+  static get stopWaiting(): (() => void) | null {
+    return PhoneBridge.hasRequests ? null : HttpUtils.cancel;
+  }
+
   /** Leaves the editor when the session has expired. */
   static returnToHome(): void {
     const { runMode, offical } = DWConfig.instance;

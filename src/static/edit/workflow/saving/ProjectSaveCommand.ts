@@ -14,7 +14,6 @@ import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { Changes } from '@edit/server/http/Changes';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
@@ -80,11 +79,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.options = { ...USUAL, ...options };
   }
 
-  /** A dead server has a minute and a half to answer. The user reads that the plan isn't saved, as after that. */
-  static get stopWaiting(): (() => void) | null {
-    return PhoneBridge.hasRequests ? null : HttpUtils.cancel;
-  }
-
   override processExecute(): Promise<void> {
     const { logics, options, project } = this;
     project.saveSuccess = false;
@@ -125,7 +119,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return this.giveUp();
-    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', ProjectSaveCommand.stopWaiting) : null;
+    const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
       if (!this.options.saveAs) void logics.project.keepUnsaved(); // so does the server, and the page may crash meanwhile
