@@ -1,4 +1,4 @@
-import { isPassedOn } from '@edit/catalog/business/isPassedOn';
+import { isForOtherPlace, isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { SettingData } from '@edit/catalog/business/SettingData';
@@ -88,4 +88,14 @@ test.each([
   ['the same customer, whose address wasn’t known', ['王女士', '13900000001', '新桥路4号101'], false],
 ])('a window that %s orders', (_who, ordered, isOther) => {
   expect(isPassedOn(['王女士', '13900000001', isOther ? '新桥路4号101' : ''], ordered)).toBe(isOther);
+});
+
+test.each([
+  ['东岚省 岚城市 湖东区 新桥路4号', false],
+  ['新桥路4号2单元101', false],
+  ['老城街9号', true],
+  ['', false],
+])('room and photos of 新桥路4号 aren’t those of %j: %s', (address, isOther) => {
+  const person = ['王女士', '13900000001'];
+  expect(isForOtherPlace([...person, '新桥路4号'], [...person, address])).toBe(isOther);
 });

@@ -10,6 +10,10 @@ type Buyer = readonly (string | undefined)[];
 export const isPassedOn = (drawn: Buyer, ordered: Buyer): boolean =>
   drawn.some((text, i) => text && ordered[i] && text !== ordered[i]);
 
-/** Whether it goes into another opening, with nothing of the first one's photos and room. */
+/**
+ * Whether it goes into another opening, with nothing of the first one's photos and room. An address that has become longer, by
+ * its region or by the number of the flat, is still the same.
+ */
 export const isForOtherPlace = ([name, tel, ...place]: Buyer, [otherName, otherTel, ...otherPlace]: Buyer): boolean =>
-  isSomebodyElse([name, tel], [otherName, otherTel]) || isPassedOn(place, otherPlace);
+  isSomebodyElse([name, tel], [otherName, otherTel]) ||
+  place.some((text = '', i) => !text.includes(otherPlace[i] ?? '') && !otherPlace[i]!.includes(text));
