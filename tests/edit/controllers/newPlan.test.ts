@@ -84,6 +84,16 @@ describe('another plan', () => {
     expect(project.hasUnsavedWork).toBe(true);
   });
 
+  test('from a model that was one line of an order is the whole window', () => {
+    const first = addFirstFrame();
+    addBeside(first, DockUtil.RIGHT);
+    assign(plan, { hasHostIDs: true, hostIDs: [first.id] });
+    project.updateDesign();
+    project.create(assign(new ModelingData(), { json: plan.toJSONObject() }));
+    const { holeWidth, ownModules } = session.config.project.data!;
+    expect([ownModules.length, holeWidth]).toEqual([2, 3000]);
+  });
+
   test.each([
     ['after the save', true, 1],
     ['not after one that has failed', false, 0],

@@ -1,5 +1,6 @@
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { QueueClearCommand } from '@edit/framework/commands/QueueClearCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -22,6 +23,7 @@ export class ProjectCreateCommand extends DWCommand {
     plan.version = config.version.version;
     if (config.menu.quick) config.menu.quick.enabled = false;
     if (modeling?.json) plan.parse(designOfModel(modeling.json), false);
+    if (plan.mainFrame || plan.mainCorner) ProjectUtil.calculateSize(plan); // its file may say that of a single frame
     plan.needSave = Boolean(modeling?.json);
 
     logics.property.reset();
