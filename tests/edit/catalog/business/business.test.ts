@@ -91,11 +91,12 @@ test.each([
 });
 
 test.each([
-  ['东岚省 岚城市 湖东区 新桥路4号', false],
-  ['新桥路4号2单元101', false],
-  ['老城街9号', true],
-  ['', false],
-])('room and photos of 新桥路4号 aren’t those of %j: %s', (address, isOther) => {
-  const person = ['王女士', '13900000001'];
-  expect(isForOtherPlace([...person, '新桥路4号'], [...person, address])).toBe(isOther);
+  ['王女士', '13900000001', '老城街9号', false],
+  ['王晓', '13900000001', '东岚省 岚城市 湖东区 新桥路4号', false],
+  ['王晓', '13900000001', '新桥路4号2单元101', false],
+  ['王晓', '13900000001', '', false],
+  ['王女士母亲', '13900000001', '老城街9号', true],
+  ['吕安', '13900000002', '', true],
+])('whether an order for %s, %s, %s has nothing of the first opening: %s', (name, tel, address, isOther) => {
+  expect(isForOtherPlace(['王女士', '13900000001', '新桥路4号'], [name, tel, address])).toBe(isOther);
 });

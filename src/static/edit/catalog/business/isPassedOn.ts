@@ -11,9 +11,11 @@ export const isPassedOn = (drawn: Buyer, ordered: Buyer): boolean =>
   drawn.some((text, i) => text && ordered[i] && text !== ordered[i]);
 
 /**
- * Whether it goes into another opening, with nothing of the first one's photos and room. An address that has become longer, by
- * its region or by the number of the flat, is still the same.
+ * Whether it surely goes into another opening, with nothing of the first one's photos and room: the same customer has
+ * corrected or completed their address, and photos too many do less harm than none.
  */
-export const isForOtherPlace = ([name, tel, ...place]: Buyer, [otherName, otherTel, ...otherPlace]: Buyer): boolean =>
-  isSomebodyElse([name, tel], [otherName, otherTel]) ||
-  place.some((text = '', i) => !text.includes(otherPlace[i] ?? '') && !otherPlace[i]!.includes(text));
+export function isForOtherPlace([name, tel, ...place]: Buyer, [otherName, otherTel, ...otherPlace]: Buyer): boolean {
+  if (name === otherName && tel === otherTel) return false;
+  if (isSomebodyElse([name, tel], [otherName, otherTel])) return true;
+  return place.some((text = '', i) => !text.includes(otherPlace[i] ?? '') && !otherPlace[i]!.includes(text));
+}
