@@ -82,13 +82,11 @@ function orderPlans({ backend, fields, member }: Call): string {
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
   const order_type = fields.id('order_type') || '21';
-  // Whoever they were drawn for keeps them, and room and photos of their opening.
-  const [copied, elsewhere] = [fields.list('copied'), fields.list('elsewhere')];
+  // Whoever they were drawn for keeps them.
+  const copied = fields.list('copied');
   for (const plan of chosen) {
-    const id = String(plan.id);
-    const record = elsewhere.includes(id) ? { install: '', holeList: [] } : {};
-    const ordered = copied.includes(id)
-      ? orders.lines.copyPlan(member, plan, { isOrdered: true, record })
+    const ordered = copied.includes(String(plan.id))
+      ? orders.lines.copyPlan(member, plan, { isOrdered: true })
       : orders.lines.orFreshCopy(member, plan);
     orders.lines.add(member, order, ordered, { order_type });
   }

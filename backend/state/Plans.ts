@@ -326,8 +326,7 @@ export class Plans {
   copy(plan: PlanRow, copy: PlanCopy): number {
     const { id, store_id } = plan;
     const scheme = this.schemeOf(id);
-    const { hosts, record: { install } = {} } = copy;
-    const changes = { ...(hosts !== undefined && { hosts }), ...(install !== undefined && { install }) };
+    const { hosts } = copy;
     const copied = this.db.insert('plan', {
       store_id,
       clerk_id: copy.clerk_id,
@@ -335,7 +334,7 @@ export class Plans {
       in_order: Number(copy.inOrder),
       ordered_from: copy.isOrdered ? id : null,
       record: JSON.stringify({ ...recordOf(plan), edit_time: copy.created, ...copy.record }),
-      scheme: Object.keys(changes).length ? rewrite(scheme, changes) : scheme,
+      scheme: hosts === undefined ? scheme : rewrite(scheme, { hosts }),
     });
     this.files.copy(id, copied);
     if (copy.hosts !== undefined) {

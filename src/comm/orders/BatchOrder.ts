@@ -85,18 +85,16 @@ const textsOf = (record: Omit<PlanRecord, 'id'>): readonly (string | undefined)[
   record.project_address,
 ];
 
-const idsOf = (plans: readonly PlanRecord[]): string => plans.map(({ id }) => id).join();
-
 /** What was agreed on with the customer of a plan, or written of their opening. */
 async function inheritedOf(plan: PlanRecord): Promise<readonly string[]> {
-  const { customername, order_file, planname, pricejson_file } = plan;
+  const { customername, install, order_file, planname, pricejson_file } = plan;
   const [price, answers] = await Promise.all([
     pricejson_file ? httpGet<{ readonly modified?: boolean }>(pricejson_file) : null,
     order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
   ]);
   return [
     ...(price?.data.modified ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
-    ...notesOf(answers?.data ?? []).map((note) => `${planname} 的${note}沿用自原方案`),
+    ...notesOf(answers?.data ?? [], install).map((note) => `${planname} 的${note}沿用自原方案`),
   ];
 }
 
@@ -279,13 +277,10 @@ export class BatchOrder {
     return this.plans.filter((plan) => isPassedOn(textsOf(plan), textsOf(this.fields)));
   }
 
-  private get elsewhere(): readonly PlanRecord[] {
-    return this.copied.filter((plan) => isForOtherPlace(textsOf(plan), textsOf(this.fields)));
-  }
-
   /** A discount that the first customer was given goes along, and what was written of their opening, if that is meant. */
   private async mayInherit(): Promise<boolean> {
-    const inherited = await Promise.all(this.elsewhere.map(inheritedOf));
+    const elsewhere = this.copied.filter((plan) => isForOtherPlace(textsOf(plan), textsOf(this.fields)));
+    const inherited = await Promise.all(elsewhere.map(inheritedOf));
     const content = `${inherited.flat().join('，')}，是否按此下单？`;
     return !inherited.flat().length || phone.ask({ title: '提示', content });
   }
@@ -302,7 +297,7 @@ export class BatchOrder {
     const wish = {
       ...others,
       id: ids.join(),
-      ...(this.copied.length > 0 && { copied: idsOf(this.copied), elsewhere: idsOf(this.elsewhere) }),
+      ...(this.copied.length > 0 && { copied: this.copied.map(({ id }) => id).join() }),
       project_name: planname,
       buyer_name,
       buyer_phone,

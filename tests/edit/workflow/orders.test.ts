@@ -454,7 +454,7 @@ test.each([
   expect(datas).toMatchObject({ install: '次卧' });
 });
 
-test('room and photos stay with their customer when somebody else wants such a window, and its note is told', async () => {
+test('who orders such a window for somebody else reads which note, room and photos go along', async () => {
   const { alerts, config, logics } = session;
   const plan = config.project.data!;
   const look = async (id: unknown) =>
@@ -470,9 +470,10 @@ test('room and photos stay with their customer when somebody else wants such a w
   await logics.order.submitOrder(DETAILS);
   await settled();
   const [line] = await linesOf(config.order.orderID);
-  expect(await look(id)).toEqual({ holeList: [expect.stringContaining('http')], install: '厨房' });
-  expect(await look(line!.plan_id)).toEqual({ holeList: [], install: '' });
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(`${note.label}“左边有管道”沿用自原方案`)]);
+  const place = { holeList: [expect.stringContaining('http')], install: '厨房' };
+  expect([await look(id), await look(line!.plan_id)]).toEqual([place, place]);
+  const told = `安装位置“厨房”沿用自原方案，${note.label}“左边有管道”沿用自原方案，1 张照片沿用自原方案`;
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(told)]);
 });
 
 test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {

@@ -212,10 +212,9 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   const orderJSON = base64(JSON.stringify([{ editType: '2', label: '备注', value: '左边有管道' }]));
   const fields = planFields('客厅', { priceJSON, orderJSON, install: '书房' });
   const { planid: id } = (await owner.call('platform userplan/create', fields)).datas;
-  const installOf = async (plan: string) => (await owner.call('platform userplan/getone', { id: plan })).datas.install;
-  const { order_file, pricejson_file } = (await owner.call('platform userplan/getone', { id })).datas;
+  const { install, order_file, pricejson_file } = (await owner.call('platform userplan/getone', { id })).datas;
   const form = new BatchOrder();
-  const known = { planname: '客厅', order_file, pricejson_file };
+  const known = { planname: '客厅', install, order_file, pricejson_file };
   form.open([{ id, ...known, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
   for (const [customername, customertel] of [
@@ -228,9 +227,8 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   }
   expect(linePlans).toEqual([id, expect.not.stringMatching(`^${id}$`)]);
   expect(phone.questions.map(({ content }) => content)).toEqual([
-    '客厅（周雅琴） 的报价是为原顾客调整过的，客厅 的备注“左边有管道”沿用自原方案，是否按此下单？',
+    '客厅（周雅琴） 的报价是为原顾客调整过的，客厅 的安装位置“书房”沿用自原方案，客厅 的备注“左边有管道”沿用自原方案，是否按此下单？',
   ]);
-  expect(await Promise.all(linePlans.map(installOf))).toEqual(['书房', '']);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {

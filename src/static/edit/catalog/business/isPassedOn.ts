@@ -11,8 +11,8 @@ export const isPassedOn = (drawn: Buyer, ordered: Buyer): boolean =>
   drawn.some((text, i) => text && ordered[i] && text !== ordered[i]);
 
 /**
- * Whether it surely goes into another opening, with nothing of the first one's photos and room: the same customer has
- * corrected or completed their address, and photos too many do less harm than none.
+ * Whether it surely goes into another opening, for which notes, photos and room of the first one may be wrong: the same
+ * customer has but corrected or completed their address.
  */
 export function isForOtherPlace([name, tel, ...place]: Buyer, [otherName, otherTel, ...otherPlace]: Buyer): boolean {
   if (name === otherName && tel === otherTel) return false;

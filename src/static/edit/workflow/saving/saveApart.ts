@@ -20,16 +20,15 @@ export async function saveApart(plan: ProjectData): Promise<void> {
   const [first, next] = [textsOf(firstBuyer()), textsOf(DWConfig.instance.customer.data)];
   const before = pick(plan, 'copiedFrom', 'holeList', 'install', 'parentId', 'planType');
   const { isReplaced } = ReferLogics.instance.project;
-  const isElsewhere = isReplaced || isForOtherPlace(first, next);
   const copiedFrom = isReplaced ? '' : plan.id; // else it has nothing of that one
-  assign(plan, { copiedFrom, parentId: '', planType: ALONE, ...(isElsewhere && placeOf(plan)) });
+  assign(plan, { copiedFrom, parentId: '', planType: ALONE, ...(isReplaced && placeOf(plan)) });
   await runLoads([new ProjectSaveCommand(plan, { saveAs: true, isOrdered: true, tip: false })]);
   if (!plan.saveSuccess) return void assign(plan, before);
   plan.yun3d_id = '';
-  if (isElsewhere && !isReplaced) tellInherited(inheritedOf(plan));
+  if (!isReplaced && isForOtherPlace(first, next)) tellInherited(inheritedOf(plan));
 }
 
-/** What was said of the opening since the plan was stored is about the new one. */
+/** What was said of the opening since the plan was stored is about the window that was begun in its place. */
 function placeOf({ holeList, install, storedPlace }: ProjectData): Pick<ProjectData, 'holeList' | 'install'> {
   return {
     holeList: holeList.filter((photo) => !storedPlace.holeList.includes(photo)),

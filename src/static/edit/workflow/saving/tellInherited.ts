@@ -3,11 +3,12 @@ import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { notesOf } from '@edit/document/parts/notesOf';
 
 /** What goes along with a plan although it was agreed on with somebody else, or written of another opening. */
-export function inheritedOf({ modules, price }: ProjectData): readonly string[] {
-  const notes = notesOf(modules.flatMap(({ orderOptions }) => orderOptions ?? []));
+export function inheritedOf({ holeList, install, modules, price }: ProjectData): readonly string[] {
+  const answers = modules.flatMap(({ orderOptions }) => orderOptions ?? []);
   return [
     ...(price?.modified ? [`报价￥${price.amount.toFixed(2)}仍是为原顾客调整过的`] : []),
-    ...notes.map((note) => `${note}沿用自原方案`),
+    ...notesOf(answers, install).map((note) => `${note}沿用自原方案`),
+    ...(holeList.length ? [`${holeList.length} 张照片沿用自原方案`] : []),
   ];
 }
 
