@@ -1,3 +1,4 @@
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -9,6 +10,7 @@ import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { joinWindows } from '@edit/workflow/openElsewhere';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -162,6 +164,30 @@ test.each([
   else expect(plan()).toMatchObject({ label: '副本' });
   await session.logics.project.keepUnsaved();
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
+});
+
+test.each([
+  ['was kept as a window begun in its place leaves the device with that', true],
+  ['was kept before another window was begun in its place stays', false],
+])('what %s', async (_what, isBegun) => {
+  const { id, label } = plan();
+  const begin = async (): Promise<void> => {
+    await until(() => expect(session.config.product.data?.frames).toBeTruthy());
+    await run(new ProjectClearCommand());
+    addFirstFrame();
+  };
+  if (isBegun) await begin();
+  await draw('一楼');
+  await keep();
+  await reopen(() => true);
+  if (!isBegun) await begin();
+  session.logics.project.saveAs();
+  answer('是'); // nothing fills it yet
+  plan().label = '次卧';
+  session.logics.project.submit();
+  await settled();
+  await session.logics.project.keepUnsaved();
+  expect([plan().label, await kept()]).toEqual(['次卧', isBegun ? [] : [[true, label, id, '一楼']]]);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { keepPeople } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
@@ -443,10 +444,13 @@ test.each([
   await run(new ProjectClearCommand());
   addFirstFrame();
   session.logics.orderOption.changeInstall('次卧');
+  await LocalPlanUtil.keep(plan); // there was no network yet
+  const { localId } = plan;
   await order(session);
   await settled();
   await until(() => expect(['', id]).not.toContain(plan.id));
   expect([await widthOf(id), Number(await widthOf(plan.id))]).toEqual([before, 2000]);
+  expect((await LocalPlanUtil.list()).map((kept) => kept.id)).not.toContain(localId); // else it is ordered again from there
   if (where !== 'a further line') return;
   const lines = await linesOf(config.order.orderID);
   expect(lines.map(({ goods_num, remark }) => `${String(goods_num)} ${String(remark)}`)).toEqual(['3 外开', '1 ']);

@@ -137,10 +137,15 @@ export class LocalPlanUtil extends NoInstance {
     plan.localId = '';
   }
 
-  /** What the user wants kept of a plan is for the plan itself, unless that doesn't take it any more. */
-  private static outlivesCopy(plan: ProjectData): boolean {
-    const { refused } = LocalPlanUtil;
-    return LocalPlanUtil.isWanted(plan) && !refused.has(plan.localId) && !ProjectUtil.retrieveLock();
+  /**
+   * What the user wants kept of a plan is for the plan itself, unless that doesn't take it any more, or it is another window
+   * that was begun in its place.
+   */
+  private static outlivesCopy({ localId }: Kept): boolean {
+    const { refused, wanted } = LocalPlanUtil;
+    const kept = wanted.get(localId);
+    const isOwn = kept !== undefined && !parseMap(kept.file.record)?.isReplaced;
+    return isOwn && !refused.has(localId) && !ProjectUtil.retrieveLock();
   }
 
   /** The server doesn't take what was changed of the plan: a copy that has it is made in its place. */

@@ -2,6 +2,7 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Changes } from '@edit/server/http/Changes';
 import { recordOfPeople, unsavedPeople } from './people';
@@ -41,6 +42,7 @@ export function recordOf(plan: ProjectData): JsonMap {
     placing: plan.placing,
     storedModules: plan.storedModules,
     storedPlace: plan.storedPlace,
+    isReplaced: ReferLogics.instance.project.isReplaced,
     order_sn: order.data?.order_sn,
     order_file: '', // the server's answers would take the place of these
     order_id: '',
