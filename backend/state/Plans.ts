@@ -183,7 +183,7 @@ export class Plans {
       const now = this.clock.now();
       const edit = editOf(row, member, now, '方案', fields.number('base_time'));
       const { planname, ...changes } = readSent(CHANGES, fields);
-      const left = row.folder === null ? [] : this.changeFolder(member, row, changes);
+      const left = this.changeOthers(member, row, changes);
       changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
       const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);
@@ -217,12 +217,23 @@ export class Plans {
     );
   }
 
-  /** What the other plans say of the customer as this one does follows. @returns names of those that can't be changed */
-  private changeFolder(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
+  /**
+   * What the other plans of its folder say of the customer as this one does follows, and what the orders say that work by
+   * copies of it.
+   * @returns names of those that can't be changed
+   */
+  private changeOthers(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
     const known = recordWithBuyer(this.db, row);
     const now = this.clock.now();
     const left: string[] = [];
-    for (const other of this.rows('folder = ? AND store_id = ? AND id <> ?', row.folder, member.store_id, row.id)) {
+    const others = this.rows(
+      '(folder = ? OR id IN (SELECT value FROM json_each(?))) AND store_id = ? AND id <> ?',
+      row.folder,
+      JSON.stringify(copiesOf(this.db, row).copies_id.map(Number)),
+      member.store_id,
+      row.id,
+    );
+    for (const other of others) {
       const record = recordWithBuyer(this.db, other);
       const isSame = (key: string): boolean => (record[key] ?? '') === (known[key] ?? '');
       if (!isSame('customername') && !isSame('customertel')) continue; // somebody else

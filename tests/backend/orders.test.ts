@@ -344,6 +344,18 @@ describe('forms change what they name and nothing else', () => {
   });
 });
 
+test('a customer who is corrected for a plan is corrected in the orders that have copied it for them', async () => {
+  const person = { buyer_name: '罗岚', buyer_phone: '13955550001' };
+  const planid = await savePlan(owner, '客厅', { customername: '罗岚', customertel: '13955550001' });
+  const place = async (buyer: object): Promise<string> =>
+    (await owner.call('platform orders/addo', { planid, saveAs: '1', num: '1', ...buyer })).datas.orderid;
+  const [own, next] = [await place(person), await place({ buyer_name: '吕安', buyer_phone: '13911110009' })];
+  await owner.call('platform userplan/updatePlans', { id: planid, customertel: '13955550009' });
+  const phoneOf = async (id: string) => (await owner.call('platform orders/getone', { id })).datas.buyer_phone;
+  expect([await phoneOf(own), await phoneOf(next)]).toEqual(['13955550009', '13911110009']);
+  expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
+});
+
 test('a customer who is corrected for a folder is corrected in all its plans and their orders', async () => {
   const { planid: first } = (await owner.call('platform userplan/create', planFields('一楼', { plan_type: 1 }))).datas;
   const inFolder = { plan_type: 1, parent_id: first };
