@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
 import { isDrawable, type PlanFile } from '../demo/painter/planPicture';
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
@@ -226,10 +227,15 @@ export class Plans {
     const known = recordWithBuyer(this.db, row);
     const now = this.clock.now();
     const left: string[] = [];
+    const personOf = ({ customername, customertel }: StoredRecord) =>
+      [String(customername), String(customertel)] as const;
+    // A plan that is given to somebody else takes no order along.
+    const isGiven = isSomebodyElse(personOf(known), personOf({ ...known, ...changes }));
+    const copies = isGiven ? [] : copiesOf(this.db, row).copies_id.map(Number);
     const others = this.rows(
       '(folder = ? OR id IN (SELECT value FROM json_each(?))) AND store_id = ? AND id <> ?',
       row.folder,
-      JSON.stringify(copiesOf(this.db, row).copies_id.map(Number)),
+      JSON.stringify(copies),
       member.store_id,
       row.id,
     );
