@@ -1,4 +1,5 @@
 import { isPassedOn } from '../../src/static/edit/catalog/business/isPassedOn';
+import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
 import { type Db, recordOf } from './Db';
 import { corrected } from './orderFields';
 import { blank, type StoredRecord } from './readers';
@@ -63,12 +64,18 @@ export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; re
     plan,
     plan,
   );
-  const textsOf = (stored: StoredRecord, name: string, phone: string) =>
-    [String(stored[name] ?? ''), String(stored[phone] ?? '')] as const;
-  const person = textsOf(recordOf({ record }), 'customername', 'customertel');
-  const buyerOf = (order: { readonly record: string }) => textsOf(recordOf(order), 'buyer_name', 'buyer_phone');
-  // One of the same name may be somebody else, too.
-  const isOthers = (order: { readonly record: string }): boolean => isPassedOn(person, buyerOf(order));
+  const drawn = recordOf({ record });
+  const textsOf = (stored: StoredRecord, ...names: string[]): string[] =>
+    names.map((name) => String(stored[name] ?? ''));
+  const person = textsOf(drawn, 'customername', 'customertel') as [string, string];
+  const buyerOf = (order: { readonly record: string }) =>
+    textsOf(recordOf(order), 'buyer_name', 'buyer_phone') as [string, string];
+  // One of the same name, or with the same telephone, is somebody else when they live elsewhere: else it was corrected.
+  const isOthers = (order: { readonly record: string }): boolean =>
+    person[0] !== '' &&
+    (isSomebodyElse(person, buyerOf(order)) ||
+      (isPassedOn(person, buyerOf(order)) &&
+        isPassedOn(textsOf(drawn, 'project_address'), textsOf(recordOf(order), 'address'))));
   const nameOf = (order: { readonly order_sn: string; readonly record: string }): string =>
     order.order_sn + (isOthers(order) ? `（${buyerOf(order).join(' ')}）` : '');
   const own = copies.filter((copy) => !isOthers(copy));

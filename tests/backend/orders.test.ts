@@ -354,9 +354,12 @@ test('a customer who is corrected for a plan is corrected in the orders that hav
   const phoneOf = async (id: string) => (await owner.call('platform orders/getone', { id })).datas.buyer_phone;
   expect([await phoneOf(own), await phoneOf(next)]).toEqual(['13955550009', '13911110009']);
   expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
+  // A number that is corrected at the order makes it no neighbour's.
+  await owner.call('platform orders/updatePreOrder', { order_id: own, buyer_phone: '13955550010' });
+  expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
   const another = { customername: '王女士', customertel: '13900000003' };
   await owner.call('platform userplan/updatePlans', { id: planid, ...another });
-  expect(await phoneOf(own)).toBe('13955550009');
+  expect(await phoneOf(own)).toBe('13955550010');
 });
 
 test('a customer who is corrected for a folder is corrected in all its plans and their orders', async () => {
