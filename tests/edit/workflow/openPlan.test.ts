@@ -277,14 +277,21 @@ describe('when something is missing', () => {
     }
   });
 
-  test('the answers it is ordered with: the user is told that they are others now', async () => {
+  test.each([
+    ['lost on their way: nothing else takes their place', 'drop', '方案打开失败', ''],
+    ['damaged: the user is told that they are others now', 'empty', '订单选项加载失败，已改用系列的默认选项', 'opens'],
+  ])('the answers it is ordered with, %s', async (_what, action, msg, opens) => {
     const { data } = (await open()).config.project;
     const path = new URL(data!.orderOptionURL).pathname.slice(1);
-    await server.spoil({ match: path, action: 'drop' });
+    await server.spoil({ match: path, action });
     const { alerts, config } = await open();
     await server.spoil();
-    expect(alerts).toMatchObject([{ msg: '订单选项加载失败，已改用系列的默认选项，请检查后再保存！' }]);
-    expect(config.project.data).toMatchObject({ id, needValidate: true });
+    expect(alerts).toMatchObject([{ msg: expect.stringContaining(msg) }]);
+    expect(config.project.data!.id).toBe(opens && id);
+    if (opens) return;
+    alerts[0]!.buttons[0]!.callback!(); // 重试
+    await until(() => expect(config.project.data).toMatchObject({ id, needSave: false }));
+    expect(alerts).toHaveLength(1);
   });
 
   test.each([

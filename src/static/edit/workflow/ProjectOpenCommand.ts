@@ -262,6 +262,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
     const parse = new ProjectParseCommand(plan, surroundings, { loadOrder, modeling: fromModeling, isStored });
     await runLoads([parse]);
+    if (parse.lost) this.processFault();
     this.opened = parse.opened;
     this.resetOrder = parse.inOrder;
     if (this.opened) Refresh.collect(() => this.finish(plan));

@@ -64,6 +64,8 @@ interface ParseOptions {
 export class ProjectParseCommand extends DWCommand {
   /** Whether the plan can be worked on, once the command has run. */
   opened = false;
+  /** The answers that the plan was ordered with didn't come, and the server may still have them. */
+  lost = false;
   /** What the user has to know, in one message. */
   private readonly findings = new Set<string>();
   private needValidate = false;
@@ -98,6 +100,8 @@ export class ProjectParseCommand extends DWCommand {
     await this.load([...(order ? [order] : []), ...productLoads(resources, project.hasCorner), ...assets]);
     // The plan belongs to an order that didn't come, too: a save asks for it again.
     if (order?.lost) config.order.orderID = project.orderID;
+    this.lost = options !== null && options.lost && !options.damaged;
+    if (this.lost) return; // the next save would store the series' own in their place
     if (assets.length && this.isStored) this.takeState();
     this.takeSheets(options);
     await this.load(materialLoads(project));
