@@ -190,6 +190,26 @@ test.each([
   expect([plan().label, await kept()]).toEqual(['次卧', isBegun ? [] : [[true, label, id, '一楼']]]);
 });
 
+test('each window that is drawn where the last one was cleared is kept beside it, also when one is stored', async () => {
+  await until(() => expect(session.config.product.data?.frames).toBeTruthy());
+  const draw = async (label: string): Promise<void> => {
+    await run(new ProjectClearCommand());
+    addFirstFrame();
+    plan().label = label;
+  };
+  assign(plan(), { id: '', edit_time: '' }); // without a network since it was begun
+  for (const label of ['甲窗', '乙窗']) {
+    await draw(label);
+    await keep();
+    session.alerts.length = 0;
+  }
+  await draw('丙窗');
+  await run(new ProjectSaveCommand(plan()));
+  await settled();
+  const names = new Set((await kept()).map((one) => (one as unknown[])[1]));
+  expect([plan().saveSuccess, names]).toEqual([true, new Set(['甲窗', '乙窗'])]);
+});
+
 test.each([
   ['left unsaved', false, '卧室窗'],
   ['kept', true, '厨房窗'],

@@ -54,6 +54,7 @@ export class LocalPlanUtil extends NoInstance {
    * @param isWanted else it is only offered when the editor is next opened, and what the user wants kept stays beside it
    */
   static async keep(plan: ProjectData, isWanted = true): Promise<void> {
+    if (isWanted) LocalPlanUtil.leaveOther(plan);
     const isNew = !plan.localId;
     const { localId } = assign(plan, { localId: plan.localId || UUIDUtil.createUID() });
     const { owner, plans, wanted } = LocalPlanUtil;
@@ -74,6 +75,17 @@ export class LocalPlanUtil extends NoInstance {
       if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
       throw error;
     }
+  }
+
+  /** The user has cleared what they had kept, and drawn another window: both are theirs, and each goes its own way. */
+  static leaveOther(plan: ProjectData): void {
+    const kept = LocalPlanUtil.wanted.get(plan.localId);
+    if (!kept || !plan.modules.length) return;
+    const parts = [kept.file.parts ?? []].flat() as readonly { readonly id?: string }[];
+    if (plan.modules.some(({ id }) => parts.some((part) => part.id === id))) return;
+    LocalPlanUtil.forget(plan);
+    plan.localId = '';
+    if (!plan.id) Changes.resume(plan, []); // what was to make that one doesn't make this one
   }
 
   /**
@@ -104,6 +116,7 @@ export class LocalPlanUtil extends NoInstance {
 
   /** While a copy of the plan is stored, what this device has of the plan itself stays as it is. */
   static async storeCopy(plan: ProjectData, store: () => Promise<void>): Promise<void> {
+    LocalPlanUtil.leaveOther(plan);
     const { id, localId } = plan;
     if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
     const kept = id && localId ? await LocalPlanUtil.plans.all() : [];

@@ -82,6 +82,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   override processExecute(): Promise<void> {
     const { logics, options, project } = this;
     project.saveSuccess = false;
+    LocalPlanUtil.leaveOther(project);
     const store = (): Promise<void> => (options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store());
     return logics.project.followSave(options.saveAs ? LocalPlanUtil.storeCopy(project, store) : store());
   }
