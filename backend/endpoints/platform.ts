@@ -41,8 +41,7 @@ export const PLATFORM: Endpoints = {
   'userplan/list': listPlans,
   'userplan/delete': change(deletePlan),
   'userplan/updatePlans': change(({ backend, fields, member }) => {
-    const left = backend.plans.change(member, fields);
-    return `方案更新成功${left.length ? `，方案“${left.join('”、“')}”的订单不能再修改` : ''}`;
+    return ['方案更新成功', ...backend.plans.change(member, fields)].join('，');
   }),
   'userplan/upload_holeimg': change(
     ({ backend, fields }) => {

@@ -1,5 +1,4 @@
 import { isDeepStrictEqual } from 'node:util';
-import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
 import { isDrawable, type PlanFile } from '../demo/painter/planPicture';
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
@@ -176,7 +175,7 @@ export class Plans {
   /**
    * Changes what a list shows of a plan; the drawing stays. A plan in a folder is known by the folder's name, and by the
    * customer of all plans in it.
-   * @returns names of those that stay as they were, since their orders have gone on
+   * @returns what stays as it was
    */
   change(member: Member, fields: Fields): readonly string[] {
     return this.db.transaction(() => {
@@ -184,7 +183,11 @@ export class Plans {
       const now = this.clock.now();
       const edit = editOf(row, member, now, '方案', fields.number('base_time'));
       const { planname, ...changes } = readSent(CHANGES, fields);
-      const left = this.changeOthers(member, row, changes);
+      const left = row.folder === null ? [] : this.changeFolder(member, row, changes);
+      const known = recordWithBuyer(this.db, row);
+      const isNews = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
+      // Who uses a draft again for the next customer doesn't mean the order of the last one.
+      const { copies_sn } = isNews ? copiesOf(this.db, row) : { copies_sn: [] };
       changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
       const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);
@@ -199,7 +202,10 @@ export class Plans {
       if (assigned) this.handOver(row, assigned);
       if (planname && row.folder !== null)
         this.db.run('UPDATE plan SET folder_name = ? WHERE folder = ?', String(planname), row.folder);
-      return left;
+      return [
+        ...(left.length ? [`方案“${left.join('”、“')}”的订单不能再修改`] : []),
+        ...(copies_sn.length ? [`订单 ${copies_sn.join('、')} 的顾客信息未修改，需要时请在订单中修改`] : []),
+      ];
     });
   }
 
@@ -218,28 +224,12 @@ export class Plans {
     );
   }
 
-  /**
-   * What the other plans of its folder say of the customer as this one does follows, and what the orders say that work by
-   * copies of it.
-   * @returns names of those that can't be changed
-   */
-  private changeOthers(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
+  /** What the other plans say of the customer as this one does follows. @returns names of those that can't be changed */
+  private changeFolder(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
     const known = recordWithBuyer(this.db, row);
     const now = this.clock.now();
     const left: string[] = [];
-    const personOf = ({ customername, customertel }: StoredRecord) =>
-      [String(customername), String(customertel)] as const;
-    // A plan that is given to somebody else takes no order along.
-    const isGiven = isSomebodyElse(personOf(known), personOf({ ...known, ...changes }));
-    const copies = isGiven ? [] : copiesOf(this.db, row).copies_id.map(Number);
-    const others = this.rows(
-      '(folder = ? OR id IN (SELECT value FROM json_each(?))) AND store_id = ? AND id <> ?',
-      row.folder,
-      JSON.stringify(copies),
-      member.store_id,
-      row.id,
-    );
-    for (const other of others) {
+    for (const other of this.rows('folder = ? AND store_id = ? AND id <> ?', row.folder, member.store_id, row.id)) {
       const record = recordWithBuyer(this.db, other);
       const isSame = (key: string): boolean => (record[key] ?? '') === (known[key] ?? '');
       if (!isSame('customername') && !isSame('customertel')) continue; // somebody else

@@ -344,22 +344,21 @@ describe('forms change what they name and nothing else', () => {
   });
 });
 
-test('a customer who is corrected for a plan is corrected in the orders that have copied it for them', async () => {
+test('who corrects the customer of a plan reads which order has copied it for them and stays as it is', async () => {
   const person = { buyer_name: '罗岚', buyer_phone: '13955550001' };
   const planid = await savePlan(owner, '客厅', { customername: '罗岚', customertel: '13955550001' });
   const place = async (buyer: object): Promise<string> =>
     (await owner.call('platform orders/addo', { planid, saveAs: '1', num: '1', ...buyer })).datas.orderid;
   const [own, next] = [await place(person), await place({ buyer_name: '吕安', buyer_phone: '13911110009' })];
-  await owner.call('platform userplan/updatePlans', { id: planid, customertel: '13955550009' });
+  const { order_sn } = (await owner.call('platform orders/getone', { id: own })).datas;
+  const { datas } = await owner.call('platform userplan/updatePlans', { id: planid, customertel: '13955550009' });
+  expect(datas).toBe(`方案更新成功，订单 ${order_sn} 的顾客信息未修改，需要时请在订单中修改`);
   const phoneOf = async (id: string) => (await owner.call('platform orders/getone', { id })).datas.buyer_phone;
-  expect([await phoneOf(own), await phoneOf(next)]).toEqual(['13955550009', '13911110009']);
+  expect([await phoneOf(own), await phoneOf(next)]).toEqual(['13955550001', '13911110009']);
   expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
   // A number that is corrected at the order makes it no neighbour's.
   await owner.call('platform orders/updatePreOrder', { order_id: own, buyer_phone: '13955550010' });
   expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
-  const another = { customername: '王女士', customertel: '13900000003' };
-  await owner.call('platform userplan/updatePlans', { id: planid, ...another });
-  expect(await phoneOf(own)).toBe('13955550010');
 });
 
 test('a customer who is corrected for a folder is corrected in all its plans and their orders', async () => {
