@@ -20,6 +20,10 @@ const EDITOR = '@edit/';
 const COMMON = findImports(source, (file) => !file.startsWith('static'))
   .filter((module) => module.startsWith(EDITOR) && !module.startsWith(`${EDITOR}shell/`))
   .map((module) => `${module.slice(EDITOR.length)}.ts`);
+/** Of the phone app, what the editor needs, too: else whoever opens the app would get the whole editor for it. */
+const JOINT = findImports(here('src/static/edit'))
+  .filter((module) => module.startsWith('@phone/platform/'))
+  .map((module) => `${module.slice('@phone/'.length)}.ts`);
 /** What its first page starts with. */
 const START = [
   'catalog/business/StoreData.ts',
@@ -59,7 +63,7 @@ const SHARED = [
     test: new RegExp(
       [
         '(preload|export)-helper|modulepreload-polyfill',
-        inside('src/', 'settings/', 'platform/hostedPage.ts', 'platform/joinEditor.ts', 'platform/newVersion.ts'),
+        inside('src/', 'settings/', 'platform/hostedPage.ts', ...JOINT),
         inside('src/static/edit/', ...COMMON),
       ].join('|'),
     ),
