@@ -36,6 +36,14 @@ const ALONE: readonly string[] = ['circular', 'ladder_bl', 'ladder_br', 'ladder_
 
 const SIDE_LETTERS = ['l', 't', 'r', 'b'] as const;
 
+/** What the user has answered before the order. All else is as the product has it. */
+function answersOf({ orderOptions }: PartFrameData): readonly { readonly label: string; readonly value: string }[] {
+  const own = (orderOptions ?? []).filter(
+    ({ options, template, value }) => String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
+  );
+  return own.map(({ label, value }) => ({ label, value: String(value) }));
+}
+
 /** Drawing frames. */
 export class FrameLogic extends DWLogic {
   /** Answers that frames have lost with their product, by frame. */
@@ -135,7 +143,7 @@ export class FrameLogic extends DWLogic {
     if (!frame) return this.tellReset();
     const goOn = (): void => this.switchNext(others, product);
     const change = (): void => {
-      const answers = (frame.orderOptions ?? []).map(({ label, value }) => ({ label, value: String(value) }));
+      const answers = answersOf(frame);
       this.execute(new FrameSwitchProductCommand(frame, product));
       const now = new Map(frame.orderOptions?.map(({ label, value }) => [label, String(value)]));
       const lost = answers.filter(({ label, value }) => value && now.get(label) !== value);
