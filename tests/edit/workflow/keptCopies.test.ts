@@ -1,14 +1,18 @@
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { offerLeftPlan } from '@edit/shell/leaving/offerLeftPlan';
 import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { joinWindows } from '@edit/workflow/openElsewhere';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Session } from '@tests/fixtures/session';
@@ -254,6 +258,8 @@ test.each([
   const id = String((added.datas as JsonMap).orderid);
   const order = (await server.call('platform orders/getone', { id })).datas as { extend_order_goods: JsonMap[] };
   session = await server.start({ orderid: id, plan_id: String(order.extend_order_goods[0]!.plan_id) });
+  edit(new VertexChangeCommand(plan().mainFrame!, 'x', 3000));
+  await run(new ProjectCalculateCommand(plan()));
   await draw('一楼');
   if (!isOpened) await keep().then(() => draw('二楼'));
   for (const staten of ['2', '3', '4']) await server.call('platform orders/upedit', { editid: id, staten });
@@ -267,6 +273,7 @@ test.each([
   session.logics.project.submit();
   await settled();
   expect([plan().label, plan().install, await kept()]).toEqual(['另存件', isOpened ? '一楼' : '二楼', []]);
+  expect(new ProjectExportPriceCommand(plan()).compare().isSame, 'its own price').toBe(true);
 });
 
 test('a copy of a plan that nobody knows to be stored is another one', async () => {

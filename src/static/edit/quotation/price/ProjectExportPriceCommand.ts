@@ -60,8 +60,8 @@ export class ProjectExportPriceCommand extends DWCommand {
   override processExecute(): void {
     const { onlyCustom, project } = this;
     const { isAsQuoted, price: old, priceForStore } = project;
-    // What was ordered keeps the price that it was ordered for.
-    if (old && project === this.plan && ProjectUtil.retrieveLock()) return void (project.needPrice = false);
+    // What was ordered keeps the price that it was ordered for. What was drawn since isn't that.
+    if (isAsQuoted && project === this.plan && ProjectUtil.retrieveLock()) return void (project.needPrice = false);
     this.work(() => {
       project.price = this.createSheet(ownLines(old), false);
       if (this.config.runMode === RunMode.CVN) project.priceForStore = this.createSheet(ownLines(priceForStore), true);
