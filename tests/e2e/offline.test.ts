@@ -64,6 +64,10 @@ test('three windows that are measured without a network are on the server once, 
     await designer.choose('框梃', '拱形框');
     await button(page, '右方').waitFor(); // dialogs for drawing are there, too
     await page.keyboard.press('Escape');
+    await press(page, '展开订单');
+    await page.getByRole('tab', { name: '下单选项' }).click();
+    await page.getByLabel('安装位置', { exact: true }).fill(room);
+    await press(page, '收起订单');
     await page.getByRole('tab', { name: '照片' }).click();
     await page.locator('input[type=file]').setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: PHOTO });
     await page.getByText('照片将随方案一起上传').waitFor();
@@ -109,11 +113,13 @@ test('three windows that are measured without a network are on the server once, 
       async ({ id }) => (await owner.call('platform userplan/getone', { id })).datas,
     ),
   );
-  expect(stored.map(({ holeList, plan_l, planname }) => [planname, plan_l, holeList.length])).toEqual([
-    ['客厅', 1500, 1],
-    ['主卧', 1600, 1],
-    ['厨房', 1700, 1],
-  ]);
+  expect(stored.map(({ holeList, install, plan_l, planname }) => [planname, install, plan_l, holeList.length])).toEqual(
+    [
+      ['客厅', '客厅', 1500, 1],
+      ['主卧', '主卧', 1600, 1],
+      ['厨房', '厨房', 1700, 1],
+    ],
+  );
 });
 
 test('the app says that a plan waits, also when the editor was left without a network', async () => {

@@ -22,6 +22,7 @@ const LAST: Name = 'desinger3D';
 /** Fetches what nobody who draws may lack, before the connection drops, and then what shows the design in 3D. */
 export async function loadAhead(): Promise<void> {
   await fetchQuietly(() => import('@edit/kit/shareLook'));
+  await fetchQuietly(() => import('@edit/dialogs/orders/OrderAnswers.vue')); // in a panel that is there
   const names = new Set([...FIRST, ...(Object.keys(PANELS) as Name[])]);
   names.delete(LAST);
   for (const name of [...names, LAST]) {
