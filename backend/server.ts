@@ -12,21 +12,21 @@ import { createHandler } from './http/createHandler';
 import { TestControls } from './http/TestControls';
 import { html, refusalPage } from './pages/html';
 import { Clock } from './state/Clock';
-import { Codes } from './state/Codes';
+import { Codes } from './state/members/Codes';
 import { Customers } from './state/Customers';
 import { Db, storageProblem } from './state/Db';
-import { hashPassword, Members } from './state/Members';
-import { Models } from './state/Models';
-import { Orders } from './state/Orders';
-import { PlanFileStore } from './state/PlanFileStore';
-import { Plans } from './state/Plans';
+import { hashPassword, Members } from './state/members/Members';
+import { Models } from './state/plans/Models';
+import { Orders } from './state/orders/Orders';
+import { PlanFileStore } from './state/plans/PlanFileStore';
+import { Plans } from './state/plans/Plans';
 import { Presses } from './state/Presses';
 import { SCHEMA } from './state/schema';
 import { Releases } from './state/Releases';
-import { Sessions } from './state/Sessions';
-import { Signups } from './state/Signups';
+import { Sessions } from './state/members/Sessions';
+import { Signups } from './state/members/Signups';
 import { stock } from './state/stock';
-import { Stores } from './state/Stores';
+import { Stores } from './state/members/Stores';
 
 export interface Settings {
   /** 0 takes a free one. */

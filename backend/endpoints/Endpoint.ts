@@ -1,18 +1,18 @@
 import type { Fields } from '../http/Fields';
 import type { Catalog } from '../Catalog';
 import type { Clock } from '../state/Clock';
-import type { Codes } from '../state/Codes';
+import type { Codes } from '../state/members/Codes';
 import type { Customers } from '../state/Customers';
 import type { Db } from '../state/Db';
-import type { Member, Members } from '../state/Members';
-import type { Models } from '../state/Models';
-import type { Orders } from '../state/Orders';
-import type { Plans } from '../state/Plans';
+import type { Member, Members } from '../state/members/Members';
+import type { Models } from '../state/plans/Models';
+import type { Orders } from '../state/orders/Orders';
+import type { Plans } from '../state/plans/Plans';
 import type { Presses } from '../state/Presses';
 import type { Releases } from '../state/Releases';
-import type { Sessions } from '../state/Sessions';
-import type { Signups } from '../state/Signups';
-import type { Stores } from '../state/Stores';
+import type { Sessions } from '../state/members/Sessions';
+import type { Signups } from '../state/members/Signups';
+import type { Stores } from '../state/members/Stores';
 
 /** What the endpoints work with. */
 export interface Backend {

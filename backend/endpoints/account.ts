@@ -1,6 +1,6 @@
 import { pageFrom } from '../http/paging';
 import { Refusal } from '../http/Refusal';
-import { isLeader, type Member, newSecret, type Secret, WrongPassword } from '../state/Members';
+import { isLeader, type Member, newSecret, type Secret, WrongPassword } from '../state/members/Members';
 import { type Call, change, type Endpoints } from './Endpoint';
 import { listPlans, ownStore } from './shared';
 

@@ -2,7 +2,7 @@ import { recordOf } from '../state/Db';
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
-import type { OrderRow, Orders } from '../state/Orders';
+import type { OrderRow, Orders } from '../state/orders/Orders';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
 import { PLAN_LIMIT } from './shared';
 

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
-import { OWN_NAMES } from '../state/orderFields';
-import type { OrderRow } from '../state/Orders';
+import { OWN_NAMES } from '../state/orders/orderFields';
+import type { OrderRow } from '../state/orders/Orders';
 import { blank, filled } from '../state/readers';
 import type { Call, Endpoint, Endpoints } from './Endpoint';
 

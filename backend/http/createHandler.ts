@@ -17,7 +17,7 @@ import { PLATFORM } from '../endpoints/platform';
 import { REPORT } from '../endpoints/report';
 import { refusalPage } from '../pages/html';
 import { storageProblem } from '../state/Db';
-import type { Member } from '../state/Members';
+import type { Member } from '../state/members/Members';
 import { Fields } from './Fields';
 import { previewPage } from './previewPage';
 import { gather, readBody } from './readBody';

@@ -5,7 +5,7 @@ import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import { type Db, recordOf } from './Db';
 import { editOf, requireSeen } from './edits';
-import { isEntitled, isLeader, type Member } from './Members';
+import { isEntitled, isLeader, type Member } from './members/Members';
 import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
 import { type Filters, holds, Search } from './Search';
 

@@ -1,6 +1,6 @@
 import type { Clock } from './Clock';
 import type { Db } from './Db';
-import type { Member } from './Members';
+import type { Member } from './members/Members';
 
 /** How long a press is known, in seconds. */
 const LIFE = 24 * 3600;

@@ -1,6 +1,6 @@
 import { recordOf } from './Db';
 import { Refusal } from '../http/Refusal';
-import type { Member } from './Members';
+import type { Member } from './members/Members';
 import type { StoredRecord } from './readers';
 
 interface Row {

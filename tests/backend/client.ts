@@ -4,7 +4,7 @@ import { deflateSync } from 'node:zlib';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { type DemoStore, buildDemoStore } from '../../backend/demo/DemoStore';
 import { type RunningBackend, startBackend } from '../../backend/server';
-import type { Member } from '../../backend/state/Members';
+import type { Member } from '../../backend/state/members/Members';
 
 export interface Reply {
   code: number;

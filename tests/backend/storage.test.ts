@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { startBackend } from '../../backend/server';
 import { Db } from '../../backend/state/Db';
-import { PlanFileStore } from '../../backend/state/PlanFileStore';
+import { PlanFileStore } from '../../backend/state/plans/PlanFileStore';
 import { SCHEMA } from '../../backend/state/schema';
 import { Client, planFields } from './client';
 

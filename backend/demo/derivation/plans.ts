@@ -5,7 +5,7 @@ import { ACCOUNTS, customers, STORE } from '../definitions/parties';
 import { MODELS, PLANS, type PlanDefinition } from '../definitions/plans';
 import { publishedId } from '../models/deriveModels';
 import { type PlanFile, planPicture } from '../painter/planPicture';
-import { madeByClerk } from '../../state/planFields';
+import { madeByClerk } from '../../state/plans/planFields';
 import type { DemoFiles } from './DemoFiles';
 
 /** What lists say of a plan is taken from its own file, where the editor has summed it up. */

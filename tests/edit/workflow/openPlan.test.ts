@@ -19,7 +19,7 @@ import { STORED_PLANS, storedPlan } from '@tests/fixtures/plans';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { buildDemoStore } from '../../../backend/demo/DemoStore';
-import { drawingOf } from '../../../backend/state/planFiles';
+import { drawingOf } from '../../../backend/state/plans/planFiles';
 import { base64 } from '../../backend/client';
 import { answersOf, storeOpenPlan, storePlan, storeWindow } from './planStore';
 

@@ -1,9 +1,9 @@
-import { pick } from '../../src/static/edit/framework/records/pick';
-import type { Catalog } from '../Catalog';
+import { pick } from '../../../src/static/edit/framework/records/pick';
+import type { Catalog } from '../../Catalog';
 import type { OrderRow } from './Orders';
-import { editTimeOf } from './edits';
+import { editTimeOf } from '../edits';
 import { progressOf } from './orderStates';
-import { blank } from './readers';
+import { blank } from '../readers';
 
 type Line = Readonly<Record<string, unknown>>;
 

@@ -1,23 +1,23 @@
 import { isDeepStrictEqual } from 'node:util';
-import { isDrawable, type PlanFile } from '../demo/painter/planPicture';
-import type { DemoStore } from '../demo/DemoStore';
-import type { Fields } from '../http/Fields';
-import { type Page, paged } from '../http/paging';
-import { Refusal } from '../http/Refusal';
-import type { Clock } from './Clock';
-import { type Db, recordOf, type Value } from './Db';
-import { editOf, editTimeOf, requireSeen } from './edits';
-import { isEntitled, type Member, type Members } from './Members';
-import { isChangeable } from './orderStates';
+import { isDrawable, type PlanFile } from '../../demo/painter/planPicture';
+import type { DemoStore } from '../../demo/DemoStore';
+import type { Fields } from '../../http/Fields';
+import { type Page, paged } from '../../http/paging';
+import { Refusal } from '../../http/Refusal';
+import type { Clock } from '../Clock';
+import { type Db, recordOf, type Value } from '../Db';
+import { editOf, editTimeOf, requireSeen } from '../edits';
+import { isEntitled, type Member, type Members } from '../members/Members';
+import { isChangeable } from '../orders/orderStates';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import type { PlanFileStore } from './PlanFileStore';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
 import { changeBuyer, type Copies, copiesOf, isFor, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanReplies } from './PlanReplies';
-import { readSent, type StoredRecord } from './readers';
-import { contains, type Filters, holds, madeBy, Search } from './Search';
-import type { Stores } from './Stores';
+import { readSent, type StoredRecord } from '../readers';
+import { contains, type Filters, holds, madeBy, Search } from '../Search';
+import type { Stores } from '../members/Stores';
 
 export interface PlanRow {
   readonly id: number;

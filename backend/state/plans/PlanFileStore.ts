@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
-import { addFile } from './addFile';
-import type { Db } from './Db';
+import { addFile } from '../addFile';
+import type { Db } from '../Db';
 import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 
 const UPLOADS = 'data/upload/';

@@ -1,5 +1,5 @@
-import type { Catalog } from '../Catalog';
-import type { Db } from './Db';
+import type { Catalog } from '../../Catalog';
+import type { Db } from '../Db';
 import type { Models } from './Models';
 
 interface Parts {

@@ -1,8 +1,8 @@
 import { unzipSync } from 'fflate';
 import { createHash } from 'node:crypto';
-import type { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
-import { readPicture } from './picture';
+import type { Fields } from '../../http/Fields';
+import { Refusal } from '../../http/Refusal';
+import { readPicture } from '../picture';
 import { readJson } from './planFiles';
 
 const MOST_BYTES = 600 * 2 ** 20;

@@ -1,9 +1,9 @@
-import { type Db, recordOf } from './Db';
-import { editTimeOf } from './edits';
+import { type Db, recordOf } from '../Db';
+import { editTimeOf } from '../edits';
 import type { PlanFileStore } from './PlanFileStore';
 import type { PlanRow } from './Plans';
 import { copiesOf, orderOf, withBuyer } from './planOrders';
-import { blank } from './readers';
+import { blank } from '../readers';
 
 /** What no save sends: clients read a missing text as "undefined". */
 const UNWRITTEN = blank(['user_color', 'order_remark', 'rec_remark', 'yun3d_id', 'bomjson_file', 'package_file']);

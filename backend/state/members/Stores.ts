@@ -1,6 +1,6 @@
-import type { Catalog } from '../Catalog';
-import type { DemoRecord } from '../demo/DemoStore';
-import type { Db } from './Db';
+import type { Catalog } from '../../Catalog';
+import type { DemoRecord } from '../../demo/DemoStore';
+import type { Db } from '../Db';
 import type { Member } from './Members';
 
 const LAST_DEMO_ID = 500;

@@ -1,14 +1,14 @@
-import { recordOf } from './Db';
-import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
-import type { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
-import { editOf, requireSeen } from './edits';
-import type { Member } from './Members';
+import { recordOf } from '../Db';
+import { ValidateStateConsts } from '../../../src/static/edit/codes/ValidateStateConsts';
+import type { Fields } from '../../http/Fields';
+import { Refusal } from '../../http/Refusal';
+import { editOf, requireSeen } from '../edits';
+import type { Member } from '../members/Members';
 import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
-import type { PlanCopy, PlanRow } from './Plans';
-import { modelLink } from './previewLinks';
-import { blank, type StoredRecord } from './readers';
+import type { PlanCopy, PlanRow } from '../plans/Plans';
+import { modelLink } from '../plans/previewLinks';
+import { blank, type StoredRecord } from '../readers';
 
 interface GoodsRow {
   readonly rec_id: number;

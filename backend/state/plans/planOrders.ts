@@ -1,9 +1,9 @@
-import { isPassedOn } from '../../src/static/edit/catalog/business/isPassedOn';
-import { isSomebodyElse } from '../../src/static/edit/catalog/business/isSomebodyElse';
-import { type Db, recordOf } from './Db';
-import { corrected } from './orderFields';
-import { blank, type StoredRecord } from './readers';
-import { contains } from './Search';
+import { isPassedOn } from '../../../src/static/edit/catalog/business/isPassedOn';
+import { isSomebodyElse } from '../../../src/static/edit/catalog/business/isSomebodyElse';
+import { type Db, recordOf } from '../Db';
+import { corrected } from '../orders/orderFields';
+import { blank, type StoredRecord } from '../readers';
+import { contains } from '../Search';
 
 /** An order that works by a plan. */
 interface Use {

@@ -1,6 +1,6 @@
-import { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
-import { readJson } from './planFiles';
+import { Fields } from '../../http/Fields';
+import { Refusal } from '../../http/Refusal';
+import { readJson } from '../plans/planFiles';
 import {
   filled,
   first,
@@ -13,7 +13,7 @@ import {
   same,
   type StoredRecord,
   text,
-} from './readers';
+} from '../readers';
 
 /** Keys of a stored order, and the fields that fill them; the editor's forms, the phone's and its lists all differ. */
 const HEADER: Rows = {

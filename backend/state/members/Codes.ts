@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
-import { Refusal } from '../http/Refusal';
-import type { Clock } from './Clock';
-import type { Db } from './Db';
+import { Refusal } from '../../http/Refusal';
+import type { Clock } from '../Clock';
+import type { Db } from '../Db';
 
 const VALID = 5 * 60;
 const TRIES = 5;

@@ -1,23 +1,23 @@
 import { randomBytes } from 'node:crypto';
-import type { Catalog } from '../Catalog';
-import type { Fields } from '../http/Fields';
-import { type Page, paged } from '../http/paging';
-import { Refusal } from '../http/Refusal';
-import type { Clock } from './Clock';
-import { type Db, recordOf } from './Db';
-import { editOf, requireSeen } from './edits';
-import { isEntitled, isLeader, type Member, type Members } from './Members';
-import type { Models } from './Models';
+import type { Catalog } from '../../Catalog';
+import type { Fields } from '../../http/Fields';
+import { type Page, paged } from '../../http/paging';
+import { Refusal } from '../../http/Refusal';
+import type { Clock } from '../Clock';
+import { type Db, recordOf } from '../Db';
+import { editOf, requireSeen } from '../edits';
+import { isEntitled, isLeader, type Member, type Members } from '../members/Members';
+import type { Models } from '../plans/Models';
 import { FRESH, OrderLines } from './OrderLines';
 import { corrected, readHeader } from './orderFields';
 import { factoryReply, orderReply } from './orderReply';
 import * as states from './orderStates';
 import { Photos } from './Photos';
-import type { Plans } from './Plans';
-import { orderLink } from './previewLinks';
-import type { StoredRecord } from './readers';
-import { contains, type Filters, holds, madeBy, Search } from './Search';
-import type { Stores } from './Stores';
+import type { Plans } from '../plans/Plans';
+import { orderLink } from '../plans/previewLinks';
+import type { StoredRecord } from '../readers';
+import { contains, type Filters, holds, madeBy, Search } from '../Search';
+import type { Stores } from '../members/Stores';
 
 export interface OrderRow {
   readonly order_id: number;

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
-import type { Clock } from './Clock';
-import type { Db } from './Db';
+import type { Clock } from '../Clock';
+import type { Db } from '../Db';
 import { hashOf } from './hashOf';
 import type { Member, Members } from './Members';
 

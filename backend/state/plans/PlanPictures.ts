@@ -1,4 +1,4 @@
-import { drawPlan, type PlanFile } from '../demo/painter/planPicture';
+import { drawPlan, type PlanFile } from '../../demo/painter/planPicture';
 
 export interface PlanPicture {
   readonly type: string;

@@ -1,5 +1,5 @@
-import type { Fields } from '../http/Fields';
-import { id, number, PHONE, readAll, type Rows, same, type StoredRecord, text } from './readers';
+import type { Fields } from '../../http/Fields';
+import { id, number, PHONE, readAll, type Rows, same, type StoredRecord, text } from '../readers';
 
 /** The summaries name every sash, so they grow with the plan. */
 const SUMMARIES = ['glass_solutionInfo', 'flyscreenInfo', 'metalsGlassInfo', 'metalsFlyscreenInfo'];

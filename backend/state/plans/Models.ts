@@ -1,18 +1,18 @@
 import { randomBytes } from 'node:crypto';
-import type { Catalog } from '../Catalog';
-import type { DemoRecord } from '../demo/DemoStore';
-import type { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
-import { addFile } from './addFile';
-import type { Clock } from './Clock';
-import { type Db, recordOf } from './Db';
+import type { Catalog } from '../../Catalog';
+import type { DemoRecord } from '../../demo/DemoStore';
+import type { Fields } from '../../http/Fields';
+import { Refusal } from '../../http/Refusal';
+import { addFile } from '../addFile';
+import type { Clock } from '../Clock';
+import { type Db, recordOf } from '../Db';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
-import type { Member } from './Members';
+import type { Member } from '../members/Members';
 import { type ModelFile, readPackage } from './modelPackage';
-import { readPicture } from './picture';
+import { readPicture } from '../picture';
 import { forCustomers } from './planFiles';
 import type { Plans } from './Plans';
-import { id, number, readAll, type Rows, same, type StoredRecord, text } from './readers';
+import { id, number, readAll, type Rows, same, type StoredRecord, text } from '../readers';
 
 const MODELS = 'data/upload/model/';
 const WALLS = 'data/upload/wall/';

@@ -1,6 +1,6 @@
-import type { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
-import { readPicture } from './picture';
+import type { Fields } from '../../http/Fields';
+import { Refusal } from '../../http/Refusal';
+import { readPicture } from '../picture';
 
 /** Files of a save: the key that answers their address, and the field that brings them. */
 const PICTURES = { plan_img: 'thumbBytes', topview_img: 'topviewBytes', covering_img: 'coveringBytes' };

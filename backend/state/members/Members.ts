@@ -1,10 +1,10 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import type { DemoAccount } from '../demo/DemoStore';
-import type { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
-import type { Clock } from './Clock';
-import type { Db } from './Db';
+import type { DemoAccount } from '../../demo/DemoStore';
+import type { Fields } from '../../http/Fields';
+import { Refusal } from '../../http/Refusal';
+import type { Clock } from '../Clock';
+import type { Db } from '../Db';
 import { hashOf } from './hashOf';
 
 /** Somebody with the rights they have in one store. */

@@ -1,9 +1,9 @@
 import { randomBytes } from 'node:crypto';
-import { Refusal } from '../http/Refusal';
-import type { Clock } from './Clock';
-import type { Db } from './Db';
+import { Refusal } from '../../http/Refusal';
+import type { Clock } from '../Clock';
+import type { Db } from '../Db';
 import { hashPassword, isPassword, type Members } from './Members';
-import type { StoredRecord } from './readers';
+import type { StoredRecord } from '../readers';
 
 const WAITING = 4;
 const APPROVED = 1;
