@@ -1,3 +1,4 @@
+import { ref } from 'vue';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { take } from '@edit/framework/utils/take';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
@@ -24,9 +25,19 @@ type Answer = NonNullable<Awaited<Result<ReplyEnvelope>>>;
 const waitingIn = (place: string): readonly Sending[] =>
   [readJson<Sending | readonly Sending[]>(place) ?? []].flat() as readonly Sending[];
 
+/** Storage doesn't say that it has changed. */
+const changes = ref(0);
+
 function keep(place: string, photos: readonly Sending[]): void {
   if (photos.length) saveData(place, JSON.stringify(photos));
   else removeData(place);
+  changes.value++;
+}
+
+/** How many photos of an order are still only on this device; for pages, which show it anew. */
+export function countWaiting(orderid: string): number {
+  void changes.value;
+  return waitingIn(placeOf(orderid)).length;
 }
 
 /** Between two tries, in ms: the first, and the longest. */

@@ -6,7 +6,7 @@ import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
+import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { readData } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
@@ -56,6 +56,10 @@ export class OrderDetailModel {
 
   get photoUrls(): string[] {
     return this.imgs.map((name) => photoAddress(this.orderDetailInfo?.store_id, name));
+  }
+
+  get waitingPhotos(): number {
+    return this.isFactory ? 0 : countWaiting(this.orderId);
   }
 
   async onLoad(): Promise<void> {

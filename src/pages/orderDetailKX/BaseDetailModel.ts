@@ -10,7 +10,7 @@ import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
+import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
@@ -83,6 +83,10 @@ export class BaseDetailModel {
 
   get photoUrls(): string[] {
     return this.photos.map((name) => photoAddress(this.order.store_id, name));
+  }
+
+  get waitingPhotos(): number {
+    return this.isOrder ? countWaiting(this.id) : 0;
   }
 
   /** A plan that an order uses tells that line's id, too. */

@@ -1,6 +1,7 @@
 import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { computed } from 'vue';
 import { accountOf, LOGIN } from '@phone/comm/account/renewSession';
 import { rowsOfEntry } from '@phone/comm/orders/detailInfo';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
@@ -258,6 +259,8 @@ test('photos that are taken without a network wait for it, each is sent as the s
     await model.addPhoto();
   }
   expect(phone.toasts.at(-1)).toBe('上传失败，照片已保存在本机，联网后会自动上传');
+  const waiting = computed(() => model.waitingPhotos);
+  expect(waiting.value).toBe(2);
   const presses = (): string[] => sent('imgup').map(({ request_id }) => request_id as string);
   const [hall] = presses();
   phone.requests.length = 0;
@@ -265,6 +268,7 @@ test('photos that are taken without a network wait for it, each is sent as the s
   await vi.advanceTimersByTimeAsync(15_000); // also where the browser has never noticed
   vi.useRealTimers();
   expect([presses().length, new Set(presses()).size, presses().includes(hall!)]).toEqual([2, 2, true]);
+  expect(waiting.value, 'the page hears of it').toBe(0);
   await sendLeftPhotos();
   expect(presses()).toHaveLength(2);
 });
