@@ -70,6 +70,13 @@ export const orderOf = (plan: PlanRecord): string => {
   return join('、', ...new Set(plans.flatMap(({ copies_sn = [], order_sn }) => [order_sn, ...copies_sn])));
 };
 
+/** Where a plan's window goes, or those of all plans of its project. Who completes an address means the same place. */
+export function placeRow({ project_address = '', same_level_projects: group = [] }: PlanRecord): InfoRow {
+  const all = [...new Set(group.filter(isLive).map((plan) => bare(plan.project_address ?? '')))];
+  const places = all.filter((place) => !all.some((other) => other !== place && other.includes(place)));
+  return places.length > 1 ? ['工程地址', project_address, '等', `${places.length}处`] : ['工程地址', project_address];
+}
+
 export function describePlan(plan: PlanRecord): CardInfo {
   return {
     title: plan.file_name ?? '',
@@ -77,7 +84,7 @@ export function describePlan(plan: PlanRecord): CardInfo {
     picture: plan.plan_img,
     rows: [
       personRow('顾客信息', plan.customername, plan.customertel),
-      ['工程地址', plan.project_address ?? ''],
+      placeRow(plan),
       ['所属订单', orderOf(plan)],
       ['订单备注', plan.order_remark ?? ''],
       madeBy('创建人', plan.user_name, plan.create_time),

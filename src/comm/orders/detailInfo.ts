@@ -7,6 +7,7 @@ import {
   madeBy,
   orderOf,
   personRow,
+  placeRow,
   priceOfAll,
   type RecordKind,
 } from './cardInfo';
@@ -41,7 +42,11 @@ export function infoOfPlan(plan: PlanRecord): DetailInfo {
     ...known,
     figures: figuresOfProject(plan),
     entries: group?.length ? group : [plan],
-    rows: [...customerRows(known), ['所属订单', orderOf(plan)], madeBy('创建人', plan.user_name, plan.create_time)],
+    rows: [
+      ...customerRows(known, placeRow(plan)),
+      ['所属订单', orderOf(plan)],
+      madeBy('创建人', plan.user_name, plan.create_time),
+    ],
   };
 }
 
@@ -61,7 +66,7 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
     store_id: order.store_id,
     vr_url: order.vr_url || order.extend_userplan?.find(({ vr_url }) => vr_url)?.vr_url,
     rows: [
-      ...customerRows(known),
+      ...customerRows(known, ['工程地址', known.project_address]),
       ['驳回信息', common?.reject_order_message ?? ''],
       ...(type === 'order_factory' ? [['门店订单编号', order.yunorder_sn ?? ''] as const] : []),
       madeBy('创建人', order.add_username, order.add_time),
@@ -69,11 +74,11 @@ export function infoOfOrder(order: OrderRecord & FactoryOrder, type: RecordKind)
   };
 }
 
-type Known = Pick<DetailInfo, 'customername' | 'customertel' | 'project_address' | 'order_remark'>;
+type Known = Pick<DetailInfo, 'customername' | 'customertel' | 'order_remark'>;
 
-const customerRows = ({ customername, customertel, project_address, order_remark }: Known): InfoRow[] => [
+const customerRows = ({ customername, customertel, order_remark }: Known, place: InfoRow): InfoRow[] => [
   personRow('顾客信息', customername, customertel),
-  ['工程地址', project_address],
+  place,
   ['订单备注', order_remark],
 ];
 

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { placeRow } from '@phone/comm/orders/cardInfo';
+
+test.each([
+  ['a plan by itself', undefined, ['云栖路28号']],
+  ['one place, once with its region', ['云栖路28号', '东岚省 云栖路28号', ''], ['云栖路28号']],
+  ['two places', ['云栖路28号', '云栖路 28号', '滨湖路10号'], ['云栖路28号', '等', '2处']],
+])('the card of a project says that its windows go to several places: %s', (_what, places, shown) => {
+  const group = places?.map((project_address, i) => ({ id: String(i), project_address }));
+  const plan = { id: '0', project_address: '云栖路28号', same_level_projects: group };
+  expect(placeRow(plan).slice(1)).toEqual(shown);
+  expect(placeRow({ ...plan, same_level_projects: group?.map((one) => ({ ...one, is_del: '1' })) })).toHaveLength(2);
+});
