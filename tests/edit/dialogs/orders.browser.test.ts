@@ -2,6 +2,7 @@ import { OrderData } from '@edit/catalog/business/OrderData';
 import OrderMainPanel from '@edit/shell/panels/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
 import CustomerList from '@edit/dialogs/people/CustomerList.vue';
+import { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
@@ -172,6 +173,17 @@ test('an order that didn’t come is asked for again, in the place of plans with
   expect(page.getByText('新建方案').elements()).toEqual([]);
   await page.getByRole('button', { name: '重试' }).click();
   expect(refresh).toHaveBeenCalledOnce();
+});
+
+test('a plan that is begun beside others joins their group, until another one is opened', async () => {
+  const { config } = openSession({ runMode: 'cvn' });
+  config.project.data = new ProjectData({ id: '73', same_level_projects: [{ id: '72' }, { id: '73' }] });
+  showPanel<Panels['orderMain']>(OrderMainPanel).setData(null);
+  await page.getByRole('button', { name: '展开订单' }).click();
+  await page.getByRole('button', { name: '新建方案' }).click();
+  expect([config.project.data.id, config.project.groupID]).toEqual(['', '73']);
+  config.project.data = new ProjectData({ id: '80' });
+  expect(config.project.groupID).toBe('');
 });
 
 test('the answers beside the drawing are those of the plan that is open now', async () => {

@@ -6,7 +6,7 @@ import type { ProjectData } from './ProjectData';
 export class HolderProjectData {
   /** The plan that the session was started for. */
   projectID = '';
-  /** A plan whose group the first new one joins, unless the user wants it elsewhere. */
+  /** A plan whose group the next new one joins, unless the user wants it elsewhere or opens another plan first. */
   groupID = '';
   /** Kind of server that the open plan belongs to: a RunMode. */
   planType = '';
@@ -31,6 +31,7 @@ export class HolderProjectData {
   set data(plan: ProjectData | null) {
     this.open = plan;
     if (!plan) return;
+    if (plan.id) this.groupID = '';
     plan.parseSerials();
     this.printable = plan.id !== '' && !plan.needValidate;
     EventBus.emit('printable', this.printable);
