@@ -70,7 +70,8 @@ export class FormEdits<T extends object> {
     return keysOf(kept).every((key) => CODES.has(key) || String(this.fields[key]) === String(kept[key]));
   }
 
-  private get changedKeys(): (keyof T & string)[] {
+  /** Also what was sent without an answer, and may stand in the record by now. */
+  get changedKeys(): (keyof T & string)[] {
     const { changed, fields, record } = this;
     const isChanged = (key: string): boolean =>
       changed.has(key) || (record !== null && String(fields[key as keyof T]) !== String(record[key as keyof T]));

@@ -185,9 +185,12 @@ export class Plans {
       const { planname, ...changes } = readSent(CHANGES, fields);
       const left = row.folder === null ? [] : this.changeFolder(member, row, changes);
       const known = recordWithBuyer(this.db, row);
-      const isNews = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
+      // Who hasn't read the answer sends it again, and nothing of it is new.
+      const typed = fields.list('typed');
+      const isNews = (key: string): boolean => typed.includes(key) || changes[key] !== (known[key] ?? '');
+      const isCorrected = WHOM.some((key) => changes[key] !== undefined && isNews(key));
       // Who uses a draft again for the next customer doesn't mean the order of the last one.
-      const { copies_sn } = isNews ? copiesOf(this.db, row) : { copies_sn: [] };
+      const { copies_sn } = isCorrected ? copiesOf(this.db, row) : { copies_sn: [] };
       changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
       const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);

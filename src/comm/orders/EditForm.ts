@@ -20,7 +20,10 @@ const empty = () => ({
   order_time: undefined as Figure | undefined,
 });
 
-export type EditFields = ReturnType<typeof empty>;
+export type EditFields = ReturnType<typeof empty> & {
+  /** Names of those that the user has typed into: all are sent, and some may have arrived before. */
+  readonly typed?: string;
+};
 
 /** An upright list's form for one of its orders or plans. */
 export class EditForm {

@@ -210,6 +210,25 @@ test('an own save whose answer got lost is nobody else’s change', async () => 
   expect(phone.questions).toEqual([]);
 });
 
+test('who corrects a plan’s customer reads which order stays as it is, also when the first answer got lost', async () => {
+  const buyer = { buyer_name: plan.customername, buyer_phone: plan.customertel };
+  await ask('orders/addo', { planid: plan.id, saveAs: 1, num: 1, ...buyer });
+  await mountPage(BaseItemKX, { type: 'plan', item: plan });
+  const save = async (label: string, text: string): Promise<string> => {
+    await edit();
+    await type(label, text);
+    phone.toasts.length = 0;
+    await vi.waitFor(async () => {
+      await confirm(); // a second press too early does nothing
+      expect(phone.toasts.at(-1)).toMatch(/成功/);
+    });
+    return phone.toasts.join();
+  };
+  loseAnswer('updatePlans');
+  expect(await save('顾客电话', '13000000555')).toMatch(/^网络连接失败,方案更新成功，订单 \S+ 的顾客信息未修改/);
+  expect(await save('订单备注', '量尺')).toBe('方案更新成功');
+});
+
 test('a customer who is stored from an order’s form keeps what others have written since they were chosen', async () => {
   const form = new BatchOrder();
   form.chooseCustomer(customer);
