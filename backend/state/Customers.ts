@@ -1,13 +1,13 @@
 import type { DemoStore } from '../demo/DemoStore';
 import type { Fields } from '../http/Fields';
-import { type Page, paged } from '../http/paging';
+import type { Page } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
-import { type Db, recordOf } from './Db';
+import { type Db, recordOf, rowID } from './Db';
 import { editOf, requireSeen } from './edits';
 import { isEntitled, isLeader, type Member } from './members/Members';
 import { blank, first, id, PHONE, readSent, region, type Rows, same, type StoredRecord, text } from './readers';
-import { type Filters, holds, Search } from './Search';
+import { answerPage, type Filters, holds, Search } from './Search';
 
 interface Row {
   readonly id: number;
@@ -57,7 +57,7 @@ export class Customers {
   ) {}
 
   stock(): void {
-    const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'customer'")?.seq ?? 0;
+    const last = this.db.lastID('customer');
     const { accounts, customers, store } = this.demo;
     this.db.transaction(() => {
       for (const customer of customers.filter((known) => Number(known.id) > last)) {
@@ -78,19 +78,7 @@ export class Customers {
   list(member: Member, fields: Fields, page: Page): object {
     const search = new Search().and('store_id = ?', member.store_id).clerk(fields.id('clerk_id')).by(fields, FILTERS);
     if (!isLeader(member) && member.lock_customer !== '1') search.and('clerk_id = ?', member.clerk_id);
-    const from = `FROM customer WHERE ${search.sql}`;
-    const { n } = this.db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
-    const rows = this.db.all<Row>(
-      `SELECT * ${from} ORDER BY id DESC LIMIT ? OFFSET ?`,
-      ...search.values,
-      page.size,
-      (page.current - 1) * page.size,
-    );
-    return paged(
-      rows.map((row) => this.answer(row)),
-      n,
-      page,
-    );
+    return answerPage<Row>(this.db, 'customer', search, { order: 'id DESC', page }, (row) => this.answer(row));
   }
 
   /** Housing estates, as the store's own customers name them. */
@@ -160,9 +148,8 @@ export class Customers {
   }
 
   private changeable(member: Member, number: string): Row {
-    const row = /^\d{1,15}$/.test(number)
-      ? this.db.get<Row>('SELECT * FROM customer WHERE id = ? AND store_id = ?', Number(number), member.store_id)
-      : undefined;
+    const find = 'SELECT * FROM customer WHERE id = ? AND store_id = ?';
+    const row = this.db.get<Row>(find, rowID(number), member.store_id);
     if (!row) throw new Refusal('顾客不存在');
     if (!this.mayChange(member, row)) throw new Refusal('没有权限修改该顾客');
     return row;

@@ -23,6 +23,9 @@ export function storageProblem(error: unknown): string | undefined {
 /** What a row holds beside its columns. */
 export const recordOf = ({ record }: { readonly record: string }): StoredRecord => JSON.parse(record) as StoredRecord;
 
+/** The id that a client names a row by; of none, where it can't be one. */
+export const rowID = (text: string): number => (/^\d{1,15}$/.test(text) ? Number(text) : -1);
+
 /** `:memory:` or a file; a change is on disk when `run` or `transaction` returns. */
 export class Db {
   private readonly file: Database.Database;
@@ -69,8 +72,13 @@ export class Db {
     );
   }
 
+  /** The highest id that a table has given, also to a row that is gone. */
+  lastID(table: string): number {
+    return this.get<{ seq: number }>('SELECT seq FROM sqlite_sequence WHERE name = ?', table)?.seq ?? 0;
+  }
+
   /** New rows of a table get ids beyond the given one. */
-  startIds(table: string, last: number): void {
+  startIDs(table: string, last: number): void {
     const known = this.get<{ seq: number }>('SELECT seq FROM sqlite_sequence WHERE name = ?', table);
     if (!known) this.insert('sqlite_sequence', { name: table, seq: last });
     else if (known.seq < last) this.run('UPDATE sqlite_sequence SET seq = ? WHERE name = ?', last, table);

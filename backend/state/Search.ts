@@ -1,6 +1,7 @@
 import type { Fields } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
-import type { Value } from './Db';
+import { type Page, paged } from '../http/paging';
+import type { Db, Value } from './Db';
 
 /** Conditions by the field that asks for them. */
 export type Filters = Readonly<Record<string, string>>;
@@ -59,6 +60,28 @@ export class Search {
     if (end !== undefined) this.and(`${column} < ?`, end);
     return this;
   }
+}
+
+/**
+ * The rows of a table that are searched for, page by page.
+ * @param order by which they are sorted
+ */
+export function answerPage<Row>(
+  db: Db,
+  table: string,
+  { sql, values }: Search,
+  { order, page }: { readonly order: string; readonly page: Page },
+  answer: (row: Row) => unknown,
+): object {
+  const from = `FROM ${table} WHERE ${sql}`;
+  const { n } = db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...values)!;
+  const rows = db.all<Row>(
+    `SELECT * ${from} ORDER BY ${order} LIMIT ? OFFSET ?`,
+    ...values,
+    page.size,
+    (page.current - 1) * page.size,
+  );
+  return paged(rows.map(answer), n, page);
 }
 
 /** Seconds at which a day like "2027-01-05" begins, or the day `later` days after it. */

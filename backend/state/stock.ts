@@ -19,7 +19,7 @@ function stockOrders(backend: Backend): void {
   const store = catalog.tables.store;
   const storeID = String(store.store_id);
   const staff = members.staff(storeID);
-  const last = db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'orders'")?.seq ?? 0;
+  const last = db.lastID('orders');
 
   for (const order of catalog.tables.orders.filter(({ id }) => Number(id) > last)) {
     const { clerk_id, count, created, deleted, isFactory, isIntention, photos, record, source, state } = order;

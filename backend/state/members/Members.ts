@@ -88,7 +88,7 @@ export class Members {
         this.db.insert('member', { id, name, truename, mobile, wx_name, is_allowapp });
         for (const role of roles) this.addRole(id, { store_id: String(store.store_id), ...role });
       }
-      this.db.startIds('member', LAST_ID);
+      this.db.startIDs('member', LAST_ID);
     });
   }
 

@@ -14,7 +14,7 @@ export class Stores {
 
   /** Keeps the ids below for the stores that come with the demo. */
   stock(): void {
-    this.db.startIds('store', LAST_DEMO_ID);
+    this.db.startIDs('store', LAST_DEMO_ID);
   }
 
   all(): readonly DemoRecord[] {

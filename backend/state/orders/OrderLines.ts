@@ -1,4 +1,4 @@
-import { recordOf } from '../Db';
+import { recordOf, rowID } from '../Db';
 import { ValidateStateConsts } from '../../../src/static/edit/codes/ValidateStateConsts';
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
@@ -55,9 +55,7 @@ export class OrderLines {
 
   /** A line of the member's store whose order may be changed. */
   changeable(member: Member, id: string): { order: OrderRow; line: GoodsRow } {
-    const line = /^\d{1,15}$/.test(id)
-      ? this.parts.db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', Number(id))
-      : undefined;
+    const line = this.parts.db.get<GoodsRow>('SELECT * FROM goods WHERE rec_id = ?', rowID(id));
     if (!line) throw new Refusal('子订单不存在');
     return { order: this.orders.changeable(member, String(line.order_id), line.rec_id), line };
   }
@@ -186,7 +184,7 @@ export class OrderLines {
       for (const id of ids) {
         const line = db.get<GoodsRow>(
           "SELECT * FROM goods WHERE rec_id = ? AND order_id = ? AND is_del = '0'",
-          Number(id) || -1,
+          rowID(id),
           order.order_id,
         );
         if (!line) throw new Refusal('子订单不存在');

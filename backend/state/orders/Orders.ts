@@ -1,10 +1,10 @@
 import { randomBytes } from 'node:crypto';
 import type { Catalog } from '../../Catalog';
 import type { Fields } from '../../http/Fields';
-import { type Page, paged } from '../../http/paging';
+import type { Page } from '../../http/paging';
 import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
-import { type Db, recordOf } from '../Db';
+import { type Db, recordOf, rowID } from '../Db';
 import { editOf, requireSeen } from '../edits';
 import { isEntitled, isLeader, type Member, type Members } from '../members/Members';
 import type { Models } from '../plans/Models';
@@ -16,7 +16,7 @@ import { Photos } from './Photos';
 import type { Plans } from '../plans/Plans';
 import { orderLink } from '../plans/previewLinks';
 import type { StoredRecord } from '../readers';
-import { contains, type Filters, holds, madeBy, Search } from '../Search';
+import { answerPage, contains, type Filters, holds, madeBy, Search } from '../Search';
 import type { Stores } from '../members/Stores';
 
 export interface OrderRow {
@@ -84,20 +84,8 @@ export class Orders {
     const confirmation = fields.id('storeConfirm_order');
     if (confirmation) search.and(conditionOf(states.CONFIRMATIONS, confirmation));
 
-    const { db } = this.parts;
-    const from = `FROM orders WHERE ${search.sql}`;
-    const { n } = db.get<{ n: number }>(`SELECT count(*) AS n ${from}`, ...search.values)!;
-    const rows = db.all<OrderRow>(
-      `SELECT * ${from} ORDER BY created DESC, order_id DESC LIMIT ? OFFSET ?`,
-      ...search.values,
-      page.size,
-      (page.current - 1) * page.size,
-    );
-    return paged(
-      rows.map((row) => this.answer(row)),
-      n,
-      page,
-    );
+    const order = 'created DESC, order_id DESC';
+    return answerPage<OrderRow>(this.parts.db, 'orders', search, { order, page }, (row) => this.answer(row));
   }
 
   /** How many orders each tab holds, as texts. */
@@ -124,7 +112,7 @@ export class Orders {
   }
 
   find(member: Member, id: string): OrderRow {
-    const search = this.visible(member).and('order_id = ?', /^\d{1,15}$/.test(id) ? Number(id) : -1);
+    const search = this.visible(member).and('order_id = ?', rowID(id));
     const row = this.parts.db.get<OrderRow>(`SELECT * FROM orders WHERE ${search.sql}`, ...search.values);
     if (!row) throw new Refusal('订单不存在');
     return row;

@@ -5,7 +5,7 @@ import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
 import { addFile } from '../addFile';
 import type { Clock } from '../Clock';
-import { type Db, recordOf } from '../Db';
+import { type Db, recordOf, rowID } from '../Db';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Member } from '../members/Members';
 import { type ModelFile, readPackage } from './modelPackage';
@@ -71,7 +71,7 @@ export class Models {
 
   /** Keeps the ids below for the models that come with the demo. */
   stock(): void {
-    this.db.startIds('model', LAST_DEMO_ID);
+    this.db.startIDs('model', LAST_DEMO_ID);
   }
 
   /** Shows a plan in 3D under an address that stays the same when it is published again. */
@@ -174,7 +174,7 @@ export class Models {
   }
 
   private row(wanted: string): Row | undefined {
-    return this.db.get<Row>('SELECT * FROM model WHERE id = ?', /^\d{1,15}$/.test(wanted) ? Number(wanted) : -1);
+    return this.db.get<Row>('SELECT * FROM model WHERE id = ?', rowID(wanted));
   }
 
   /** Any store's: whoever has a link may look. */

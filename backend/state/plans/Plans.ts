@@ -5,7 +5,7 @@ import type { Fields } from '../../http/Fields';
 import { type Page, paged } from '../../http/paging';
 import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
-import { type Db, recordOf, type Value } from '../Db';
+import { type Db, recordOf, rowID, type Value } from '../Db';
 import { editOf, editTimeOf, requireSeen } from '../edits';
 import { isEntitled, type Member, type Members } from '../members/Members';
 import { isChangeable } from '../orders/orderStates';
@@ -102,7 +102,7 @@ export class Plans {
   stock(): void {
     const { plans, store } = this.demo;
     this.db.transaction(() => {
-      const last = this.db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'plan'")?.seq ?? 0;
+      const last = this.db.lastID('plan');
       for (const plan of plans.filter(({ id }) => Number(id) > last)) {
         const { clerk_id, created, folder, id, picture, price, record, scheme } = plan;
         this.db.insert('plan', {
@@ -319,9 +319,7 @@ export class Plans {
 
   /** Of the member's store, or one that a brand shows to all. */
   find(member: Member, id: string): PlanRow {
-    const [row] = /^\d{1,15}$/.test(id)
-      ? this.rows('id = ? AND (store_id = ? OR public = 1)', Number(id), member.store_id)
-      : [];
+    const [row] = this.rows('id = ? AND (store_id = ? OR public = 1)', rowID(id), member.store_id);
     if (!row) throw new Refusal('方案不存在');
     return row;
   }
@@ -329,7 +327,7 @@ export class Plans {
   /** The plan was made from another one to be ordered, whose customer keeps that. */
   markOrdered({ store_id }: Member, { id }: PlanRow, origin: string): void {
     const find = 'SELECT id FROM plan WHERE id = ? AND store_id = ?';
-    this.db.run(`UPDATE plan SET ordered_from = (${find}) WHERE id = ?`, Number(origin), store_id, id);
+    this.db.run(`UPDATE plan SET ordered_from = (${find}) WHERE id = ?`, rowID(origin), store_id, id);
   }
 
   /** Its drawing stays as it is, to the letter. @returns the copy's id */
