@@ -86,11 +86,13 @@ test('the catalog stays with a window that no other series can make, and goes al
 
 test('whoever switches reads what was answered for the order, with the casing: the new product asks anew', () => {
   const [frame] = frames as [PartFrameData];
-  const casing = { useType: 1, borderNum: 4, wrappingPosition: '左右上下', material: '包套平板', plate: '扣板40' };
+  const casing = { useType: 1, borderNum: 3, wrappingPosition: '左右上', material: '包套平板', plate: '扣板40' };
   session.logics.pocket.choose({ ...casing, type: '双包占中', holeThickness: 220 });
   frame.orderOptions!.find(({ label }) => label === '备注')!.value = '磨砂玻璃';
   switchTo(DOOR);
   answer('确定');
   answer('确定');
-  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual(['K1 包套类型：双包占中，备注：磨砂玻璃']);
+  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([
+    'K1 包套类型：双包占中，备注：磨砂玻璃，包边位置：左右上',
+  ]);
 });

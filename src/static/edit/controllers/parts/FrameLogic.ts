@@ -1,4 +1,5 @@
 import { AngleLabelUtil } from '@edit/calculation/follow/AngleLabelUtil';
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
@@ -37,11 +38,17 @@ const ALONE: readonly string[] = ['circular', 'ladder_bl', 'ladder_br', 'ladder_
 const SIDE_LETTERS = ['l', 't', 'r', 'b'] as const;
 
 /** What the user has answered before the order. All else is as the product has it. */
-function answersOf({ orderOptions }: PartFrameData): readonly { readonly label: string; readonly value: string }[] {
+function answersOf({
+  bordure,
+  orderOptions,
+}: PartFrameData): readonly { readonly label: string; readonly value: string }[] {
   const own = (orderOptions ?? []).filter(
     ({ options, template, value }) => String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
   );
-  return own.map(({ label, value }) => ({ label, value: String(value) }));
+  const answers = own.map(({ label, value }) => ({ label, value: String(value) }));
+  // Which sides are wrapped is no question of the product, but goes with the casing.
+  if (CasingUtil.isWrapped(bordure)) answers.push({ label: '包边位置', value: String(bordure!.wrappingPosition) });
+  return answers;
 }
 
 /** Drawing frames. */
