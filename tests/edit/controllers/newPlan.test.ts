@@ -133,7 +133,13 @@ test('nor by a window that was begun in its place', async () => {
   expect(ask(), 'one beside it').toEqual([unfilled]);
   run(new ProjectClearCommand());
   addFirstFrame();
-  expect(ask()).toEqual(['方案“露台封窗”（郑嘉怡）原有的图形已清空，保存后将被现在的设计覆盖，是否继续？']);
+  const finding = '方案“露台封窗”（郑嘉怡）原有的图形已清空，保存后将被现在的设计覆盖';
+  const { order } = session.config;
+  order.recID = '70011';
+  assign(order.rec, { goods_num: 3, install: '主卧' }); // maybe for the window before
+  expect(ask()).toEqual([`${finding}，未保存的安装位置“主卧”、数量“3”将用于现在的设计，是否继续？`]);
+  order.rec.restore();
+  expect(ask()).toEqual([`${finding}，是否继续？`]);
   answer('是');
   expect(session.alerts.at(-1)!.msg).toBe(unfilled);
   project.settleDrawing();

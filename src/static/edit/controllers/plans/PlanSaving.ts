@@ -1,3 +1,4 @@
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -27,6 +28,11 @@ import type { PlanState } from './PlanMarks';
 const FOLDER = 1;
 
 const buyerOf = ({ tel, user }: ProjectData): string => `${user} ${tel}`;
+
+const wordsOf = ({ goods_num, install, remark }: OrderGoodsData['unsaved']): string =>
+  [install && `安装位置“${install}”`, goods_num && `数量“${goods_num}”`, remark && `子订单备注“${remark}”`]
+    .filter(Boolean)
+    .join('、');
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export abstract class PlanSaving extends PlanKeeping {
@@ -273,9 +279,13 @@ export abstract class PlanSaving extends PlanKeeping {
   private confirmReplaced(go: () => void): void {
     const { label, user } = this.data!;
     if (!this.isReplaced || this.data!.empty) return go();
-    const finding = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
     const { config, logics } = this;
-    const keepBoth = config.order.recID
+    const { rec, recID } = config.order;
+    const replaced = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
+    // It may have been typed for the window before.
+    const typed = recID ? wordsOf(rec.unsaved) : '';
+    const finding = replaced + (typed && `，未保存的${typed}将用于现在的设计`);
+    const keepBoth = recID
       ? { label: '新建子订单', callback: () => void logics.orderMain.addWindow() }
       : { label: '另存', callback: () => this.saveAs() };
     this.warn(finding, go, keepBoth);
