@@ -1,4 +1,4 @@
-import { isForOtherPlace, isPassedOn } from '@edit/catalog/business/isPassedOn';
+import { isCalledAfter, isForOtherPlace, isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { recordNote } from '@edit/catalog/business/recordNote';
@@ -86,13 +86,14 @@ const textsOf = (record: Omit<PlanRecord, 'id'>): readonly (string | undefined)[
 ];
 
 /** What was agreed on with the customer of a plan, or written of their opening. */
-async function inheritedOf(plan: PlanRecord): Promise<readonly string[]> {
-  const { customername, install, order_file, planname, pricejson_file } = plan;
+async function inheritedOf(plan: PlanRecord, next: OrderFields): Promise<readonly string[]> {
+  const { customername, install, order_file, planname = '', pricejson_file } = plan;
   const [price, answers] = await Promise.all([
     pricejson_file ? httpGet<{ readonly modified?: boolean }>(pricejson_file) : null,
     order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
   ]);
   return [
+    ...(isCalledAfter(planname, textsOf(plan), textsOf(next)) ? [`方案名称“${planname}”沿用自原方案`] : []),
     ...(price?.data.modified ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
     ...notesOf(answers?.data ?? [], install).map((note) => `${planname} 的${note}沿用自原方案`),
   ];
@@ -280,7 +281,7 @@ export class BatchOrder {
   /** A discount that the first customer was given goes along, and what was written of their opening, if that is meant. */
   private async mayInherit(): Promise<boolean> {
     const elsewhere = this.copied.filter((plan) => isForOtherPlace(textsOf(plan), textsOf(this.fields)));
-    const inherited = await Promise.all(elsewhere.map(inheritedOf));
+    const inherited = await Promise.all(elsewhere.map((plan) => inheritedOf(plan, this.fields)));
     const content = `${inherited.flat().join('，')}，是否按此下单？`;
     return !inherited.flat().length || phone.ask({ title: '提示', content });
   }

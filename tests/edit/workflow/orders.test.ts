@@ -4,6 +4,7 @@ import { keepPeople } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -458,7 +459,7 @@ test.each([
   expect(datas).toMatchObject({ install: '次卧' });
 });
 
-test('who orders such a window for somebody else reads which note, room and photos go along', async () => {
+test('who orders such a window for somebody else reads which name, note, room and photos go along', async () => {
   const { alerts, config, logics } = session;
   const plan = config.project.data!;
   const look = async (id: unknown) =>
@@ -467,7 +468,7 @@ test('who orders such a window for somebody else reads which note, room and phot
   logics.customer.setCustomer(config.customer.data!);
   const note = plan.mainFrame!.orderOptions!.find(({ editType }) => editType === '2')!;
   note.value = '左边有管道';
-  plan.install = '厨房';
+  assign(plan, { install: '厨房', label: '林晓厨房' });
   await logics.navigator.uploadHolePhoto(PHOTO);
   await run(new ProjectSaveCommand(plan));
   logics.customer.setCustomer(new CustomerData({ true_name: '唐宁', mob_phone: '13000000177' }));
@@ -476,7 +477,7 @@ test('who orders such a window for somebody else reads which note, room and phot
   const [line] = await linesOf(config.order.orderID);
   const place = { holeList: [expect.stringContaining('http')], install: '厨房' };
   expect([await look(id), await look(line!.plan_id)]).toEqual([place, place]);
-  const told = `安装位置“厨房”沿用自原方案，${note.label}“左边有管道”沿用自原方案，1 张照片沿用自原方案`;
+  const told = `方案名称“林晓厨房”沿用自原方案，安装位置“厨房”沿用自原方案，${note.label}“左边有管道”沿用自原方案，1 张照片沿用自原方案`;
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(told)]);
 });
 

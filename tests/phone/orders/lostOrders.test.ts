@@ -214,7 +214,7 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   const { planid: id } = (await owner.call('platform userplan/create', fields)).datas;
   const { install, order_file, pricejson_file } = (await owner.call('platform userplan/getone', { id })).datas;
   const form = new BatchOrder();
-  const known = { planname: '客厅', install, order_file, pricejson_file };
+  const known = { planname: '周雅琴客厅', install, order_file, pricejson_file };
   form.open([{ id, ...known, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
   for (const [customername, customertel] of [
@@ -227,7 +227,13 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   }
   expect(linePlans).toEqual([id, expect.not.stringMatching(`^${id}$`)]);
   expect(phone.questions.map(({ content }) => content)).toEqual([
-    '客厅（周雅琴） 的报价是为原顾客调整过的，客厅 的安装位置“书房”沿用自原方案，客厅 的备注“左边有管道”沿用自原方案，是否按此下单？',
+    [
+      '方案名称“周雅琴客厅”沿用自原方案',
+      '周雅琴客厅（周雅琴） 的报价是为原顾客调整过的',
+      '周雅琴客厅 的安装位置“书房”沿用自原方案',
+      '周雅琴客厅 的备注“左边有管道”沿用自原方案',
+      '是否按此下单？',
+    ].join('，'),
   ]);
 });
 

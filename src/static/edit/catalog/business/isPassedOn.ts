@@ -19,3 +19,7 @@ export function isForOtherPlace([name, tel, ...place]: Buyer, [otherName, otherT
   if (isSomebodyElse([name, tel], [otherName, otherTel])) return true;
   return place.some((text = '', i) => !text.includes(otherPlace[i] ?? '') && !otherPlace[i]!.includes(text));
 }
+
+/** Whether the next customer would read the first one's name in that of their window. */
+export const isCalledAfter = (planname: string, [first]: Buyer, [next]: Buyer): boolean =>
+  Boolean(first) && first !== next && planname.includes(first!);

@@ -1,4 +1,4 @@
-import { isForOtherPlace } from '@edit/catalog/business/isPassedOn';
+import { isCalledAfter, isForOtherPlace } from '@edit/catalog/business/isPassedOn';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -25,7 +25,9 @@ export async function saveApart(plan: ProjectData): Promise<void> {
   await runLoads([new ProjectSaveCommand(plan, { saveAs: true, isOrdered: true, tip: false })]);
   if (!plan.saveSuccess) return void assign(plan, before);
   plan.yun3d_id = '';
-  if (!isReplaced && isForOtherPlace(first, next)) tellInherited(inheritedOf(plan));
+  if (!isForOtherPlace(first, next)) return;
+  const name = isCalledAfter(plan.label, first, next) ? [`方案名称“${plan.label}”沿用自原方案`] : [];
+  tellInherited([...name, ...(isReplaced ? [] : inheritedOf(plan))]);
 }
 
 /** What was said of the opening since the plan was stored is about the window that was begun in its place. */
