@@ -2,7 +2,10 @@ import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import { isPart } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { AreaData } from '@edit/document/graph/AreaData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { LeafAddCommand } from '@edit/edits/leaves/LeafAddCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
@@ -54,10 +57,27 @@ export class LeafLogic extends DWLogic {
     if (!scheme || area === undefined) return false;
     const refusal = area && LeafFitUtil.refuse(scheme, area);
     if (refusal) CVPrompt.show(refusal);
-    else if (area) this.execute(new LeafAddCommand(scheme, area));
+    else if (area) this.put(scheme, area);
     else if (LeafFitUtil.isTaken(data, scheme)) CVPrompt.show('该分格已有开扇，请先删除！');
     this.logics.assist.clearAssist();
     return true;
+  }
+
+  /**
+   * Who turns a sash around takes it out and puts in another: its glass stays. Where the series' usual one comes beside
+   * others that were chosen, the user reads so.
+   */
+  private put(scheme: SchemeLeafData, area: AreaData): void {
+    const [last] = this.presenter.queue.commandsUndo;
+    const removal = last instanceof LeafDelCommand && last.leaf.area === area ? last : null;
+    const adding = new LeafAddCommand(scheme, area, true, removal);
+    this.execute(adding);
+    const { leaf } = adding;
+    const [glass] = leaf ? PartUtil.retrieveGlassInLeaf(leaf) : [];
+    if (!leaf || !glass) return;
+    const label = GlassUtil.createGlassLabel(glass);
+    const others = GlassUtil.retrieveChosenBeside(leaf);
+    if (others && others !== label) CVPrompt.show(`新扇的玻璃为“${label}”，其余为“${others}”`);
   }
 
   /** Ends it. */

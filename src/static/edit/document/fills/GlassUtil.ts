@@ -7,6 +7,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { FrameUtil } from '../frames/FrameUtil';
 import type { PartMetalFrameData } from '../hardware/PartMetalFrameData';
+import type { PartLeafData } from '../leaves/PartLeafData';
 import type { PartData } from '../parts/PartData';
 import { PartUtil } from '../parts/PartUtil';
 import type { FillRail } from '../rails/FillRail';
@@ -68,6 +69,13 @@ export class GlassUtil extends NoInstance {
       .flatMap((glass) => [glass, ...childrenOf(glass, PartCode.GLASS)]);
   }
 
+  /** What all other leaves of the frame are glazed with, where that was chosen for each of them; empty where it wasn't. */
+  static retrieveChosenBeside(leaf: PartLeafData): string {
+    const others = leaf.frame ? GlassUtil.retrieveGlassInFrame(leaf.frame).filter((glass) => glass.leaf !== leaf) : [];
+    const [label = '', another] = new Set(others.map((glass) => GlassUtil.createGlassLabel(glass)));
+    return another === undefined && others.every((glass) => glass.layers?.length && !isUsual(glass)) ? label : '';
+  }
+
   /** Whether the series shows what its glass is called. */
   static isNamedBySeries({ bom }: PartGlassData): boolean {
     return bom !== null && NAMED.includes(bom.glassNameVisible);
@@ -124,14 +132,13 @@ function compose(
 function isNamed(fill: PartFillData | FillRail): boolean {
   if (fill.code === 'fillRail') return isRailNamed(fill as FillRail);
   if (!isPart(fill, PartCode.GLASS)) return true;
-  const glass = fill;
-  if (glass.bom?.glassNameVisible !== 3) return true;
-  return !(
-    glass.isDefaultGlass &&
-    glass.isDefaultTechnics &&
-    glass.layers?.length &&
-    glass.layers.every((layer) => layer.profileID === layer.template?.defaultID)
-  );
+  return fill.bom?.glassNameVisible !== 3 || !isUsual(fill);
+}
+
+/** As the series glazes it by itself. */
+function isUsual({ isDefaultGlass, isDefaultTechnics, layers }: PartGlassData): boolean {
+  const isPlain = layers?.length && layers.every((layer) => layer.profileID === layer.template?.defaultID);
+  return Boolean(isDefaultGlass && isDefaultTechnics && isPlain);
 }
 
 // With setting 3 a piece of a divided fill is named when nothing but its panes differs.

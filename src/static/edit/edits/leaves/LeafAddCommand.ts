@@ -28,11 +28,15 @@ export class LeafAddCommand extends DWCommand {
   /** The new leaf, once the command has run. */
   leaf: PartLeafData | null = null;
 
-  /** @param updateView false when the caller has the design drawn anew */
+  /**
+   * @param updateView false when the caller has the design drawn anew
+   * @param removal has just emptied the opening, for this leaf: it has the glass that was chosen for the one before
+   */
   constructor(
     readonly scheme: SchemeLeafData,
     readonly area: AreaData,
     readonly updateView = true,
+    private readonly removal: LeafDelCommand | null = null,
   ) {
     super();
   }
@@ -52,12 +56,23 @@ export class LeafAddCommand extends DWCommand {
     PartUtil.registData(leaf);
     for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
     choices?.giveTo(leaf);
+    this.keepGlass(leaf);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);
     if (!this.updateView) return;
     logics.select.disselect(); // a selected frame would stand there with a leaf that isn't marked
     logics.project.updateDesign();
+  }
+
+  /** Holes went with the glass that they were in. */
+  private keepGlass(leaf: PartLeafData): void {
+    const { glasses = [] } = this.removal ?? {};
+    for (const [i, glass] of PartUtil.retrieveGlassInLeaf(leaf).entries()) {
+      const former = glasses[i] ?? glasses[0];
+      former?.giveTo(glass);
+      if (former) glass.holeInfo = [];
+    }
   }
 
   private addTexts(leaf: PartLeafData): void {

@@ -5,10 +5,14 @@ import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { FillChoices } from '../fills/FillChoices';
 import { LeafOpeningUtil } from './LeafOpeningUtil';
 
 /** Takes a leaf out of its opening, with all that is there because of it. */
 export class LeafDelCommand extends DWCommand {
+  /** What was chosen for its glasses, for the leaf that follows it. */
+  glasses: readonly FillChoices[] = [];
+
   /** @param update false when the caller has the design drawn anew */
   constructor(
     readonly leaf: PartLeafData,
@@ -25,6 +29,7 @@ export class LeafDelCommand extends DWCommand {
     const { leaf, logics } = this;
     const { area, frame } = leaf;
     const fans = childrenOf(leaf, PartCode.FAN);
+    this.glasses = PartUtil.retrieveGlassInLeaf(leaf).map((glass) => new FillChoices(glass, false));
     this.removeTexts(fans);
     for (const fan of fans) LeafOpeningUtil.removeStickFanArea(fan);
     PartUtil.removeData(leaf);

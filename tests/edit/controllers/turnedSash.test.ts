@@ -1,0 +1,78 @@
+import { beforeEach, expect, test } from 'vitest';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { AreaData } from '@edit/document/graph/AreaData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
+import type { Scaler } from '@edit/views/pointer/Scaler';
+import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { planValues } from '@tests/fixtures/edits';
+import { addLeaf, addMullion, leafScheme, upright } from '@tests/fixtures/fillings';
+import { addFirstFrame } from '@tests/fixtures/frames';
+import { mockPanel } from '@tests/fixtures/mockPanel';
+import { openSession, type Session } from '@tests/fixtures/session';
+
+const USUAL = '5+12A+5';
+const TRIPLE = '5+6A+5+6A+5';
+
+let session: Session;
+let click: (area: AreaData) => void;
+/** Three of them, in one frame. */
+let openings: AreaData[];
+
+beforeEach(() => {
+  session = openSession({ runMode: 'erp' });
+  loadDemoCatalog();
+  const on = (type: string, handler: (event: object) => void): void => {
+    if (type === 'clickcapture') click = (data) => handler({ target: { data }, global: {}, stopPropagation() {} });
+  };
+  session.views.scaler = mockPanel<'scaler'>({ on, off() {} } as unknown as Partial<Scaler>);
+  const { area } = addFirstFrame();
+  addMullion(area!, upright(area!, 600));
+  const right = area!.children![1]!;
+  addMullion(right, upright(right, 600));
+  openings = [...area!.children!];
+});
+
+const glassIn = (area: AreaData) => PartUtil.retrieveGlassInLeaf(PartUtil.retrieveLeafByArea(area)!)[0]!;
+const labels = (): string[] =>
+  openings.filter(({ hasLeafOrFan }) => hasLeafOrFan).map((area) => GlassUtil.createGlassLabel(glassIn(area)));
+
+function chooseTriple(area: AreaData): void {
+  const glass = glassIn(area);
+  const triple = glass.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 3)!;
+  session.presenter.execute(new GlassSchemeChangeCommand(glass, triple));
+}
+
+function fill(area: AreaData, name: string): void {
+  session.logics.leaf.addLeaf(leafScheme(name));
+  click(area);
+}
+
+test('a sash that is taken out and put in again the other way around has its glass, through undo and redo', () => {
+  fill(openings[0]!, '左内开');
+  chooseTriple(openings[0]!);
+  session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(openings[0]!));
+  fill(openings[0]!, '右内开');
+  expect(labels()).toEqual([TRIPLE]);
+  const after = planValues(session.config.project.data!);
+  session.presenter.undo();
+  session.presenter.undo();
+  expect(labels()).toEqual([TRIPLE]);
+  session.presenter.redo();
+  session.presenter.redo();
+  expect(planValues(session.config.project.data!)).toEqual(after);
+  fill(openings[1]!, '右内开');
+  expect(labels()).toEqual([TRIPLE, USUAL]);
+});
+
+test.each([
+  ['beside others that all have another one by choice', [0, 1], [`新扇的玻璃为“${USUAL}”，其余为“${TRIPLE}”`]],
+  ['beside two kinds', [1], []],
+  ['beside the usual one', [], []],
+])('who puts in a sash %s reads what glass it has, if that is needed', (_place, chosen, told) => {
+  for (const area of openings.slice(0, 2)) addLeaf(area, '固定亮');
+  for (const i of chosen) chooseTriple(openings[i]!);
+  session.prompts.length = 0;
+  fill(openings[2]!, '右内开');
+  expect(session.prompts).toEqual(told);
+});
