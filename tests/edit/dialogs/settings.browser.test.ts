@@ -21,6 +21,7 @@ test('preferences take what they can hold; the log shows what comes after it was
     ['500', '100'],
     ['0', '1'],
     ['7', '7'],
+    ['', '7'],
   ] as const) {
     await steps.fill(typed);
     await userEvent.keyboard('{Tab}');

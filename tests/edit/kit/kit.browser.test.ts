@@ -227,7 +227,7 @@ test('Escape closes the list that is open, then the dialog', async () => {
 
 test.each([
   ['1200.5', 1200.5, '1200.5'],
-  ['', 1, '1'],
+  ['', 2, '2'],
   ['80', 50, '50'],
   ['40 mm', 40, '40'],
   ['１２', 12, '12'],
