@@ -122,6 +122,24 @@ test('three windows that are measured without a network are on the server once, 
   );
 });
 
+test('who is typing a size when the network goes can finish it, and is asked about the plan then', async () => {
+  const designer = await Designer.open();
+  const { page } = designer;
+  await designer.start();
+  await designer.choose('框梃', '矩形框');
+  await designer.doubleClick(WIDTH);
+  await page.getByRole('dialog', { name: '输入尺寸' }).waitFor();
+  await page.keyboard.type('14');
+  await page.context().setOffline(true);
+  await page.locator('.net', { hasText: /^\s*0\s*$/ }).waitFor();
+  await page.keyboard.type('50');
+  await page.keyboard.press('Enter');
+  await page.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
+  await press(page, '取消');
+  await designer.doubleClick([9000 + 1450 / 2, WIDTH[1]]);
+  await page.getByRole('dialog', { name: '输入尺寸' }).getByText('1450').waitFor();
+});
+
 test('the app says that a plan waits, also when the editor was left without a network', async () => {
   const { page } = await openPage('/', { width: 844, height: 390 });
   await signInPhone(page);
