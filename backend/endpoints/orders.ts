@@ -71,7 +71,7 @@ function orderPlans({ backend, fields, member }: Call): string {
   const ids = fields.list('id');
   if (ids.length === 0) throw new Refusal('请选择要下单的方案');
   const { orders, plans } = backend;
-  const chosen = ids.map((id) => plans.find(member, id));
+  const chosen = ids.map((id) => plans.rows.find(member, id));
   for (const plan of chosen) {
     const { check_type, planname } = recordOf(plan);
     // Nobody can make it, and it has no price.

@@ -8,10 +8,10 @@ export const PLAN_LIMIT = 64 * 2 ** 20;
 
 /** What both the platform and the store's own server answer. */
 export const listPlans = ({ backend, fields, member }: Call): object =>
-  backend.plans.list(member, fields, pageOf(fields));
+  backend.plans.replies.list(member, fields, pageOf(fields));
 
 export const openPlan = ({ backend, fields, member }: Call): JsonText =>
-  new JsonText(backend.plans.open(member, fields.id('id')));
+  new JsonText(backend.plans.replies.open(member, fields.id('id')));
 
 export function deletePlan({ backend, fields, member }: Call): string {
   backend.plans.delete(member, fields.id('id'), fields.number('base_time'));

@@ -129,10 +129,10 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     const { catalog, models, orders, plans, releases } = backend;
     // A model of the demo may have been published anew.
     const file =
-      (query.has('large') ? plans.file(path, true) : undefined) ??
+      (query.has('large') ? plans.files.open(path, true) : undefined) ??
       models.file(path) ??
       catalog.files.get(path) ??
-      plans.file(path) ??
+      plans.files.open(path) ??
       orders.photos.file(path) ??
       releases.file(path);
     // Demo files are made when they are read; whoever only asks whether one is there needn't wait for that.

@@ -43,7 +43,7 @@ function stockOrders(backend: Backend): void {
         customertel: record.buyer_phone,
         customerID: record.buyer_id,
       };
-      const plan = kind.lines.copyPlan(member, plans.find(member, id), { created, record: customer });
+      const plan = kind.lines.copyPlan(member, plans.rows.find(member, id), { created, record: customer });
       const line = kind.lines.add(member, row, plan, { goods_num: count }, created);
       if (deleted.includes(id)) db.run("UPDATE goods SET is_del = '1' WHERE rec_id = ?", line.rec_id);
     }

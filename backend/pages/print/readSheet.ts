@@ -173,9 +173,9 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
     const section = catalog.tables.sections.find((each) => each.id === profile);
     return section && `${section.codenum} ${section.name}`;
   };
-  const row = plans.find(member, id);
+  const row = plans.rows.find(member, id);
   const plan = JSON.parse(row.record) as Record<string, any>;
-  const drawing = JSON.parse(plans.drawing(row.id).toString()) as Drawing;
+  const drawing = JSON.parse(plans.rows.drawing(row.id)) as Drawing;
   const frames = (drawing.info?.frames ?? []).filter(({ partID }) => isShown(drawing, partID));
   const options = (plans.files.sheet(row.id, 'order_file') ?? []) as OptionLine[];
   const sheet = plans.files.sheet(row.id, 'pricejson_file') as { items?: PriceLine[]; amountRule?: number } | undefined;
@@ -185,7 +185,7 @@ function readWindow({ backend, member }: Call, id: string, line?: Line): SheetWi
   return {
     name: String(line?.goods_name || plan.planname),
     picture: (isNumbered) => draw(drawing, isNumbered) ?? `${plans.files.addressesOf(row.id).plan_img}?large`,
-    sketch: plans.sketchOf(row.id),
+    sketch: plans.files.sketchOf(row.id),
     notes: readNotes(drawing),
     panes: panesOf(drawing),
     isOutdoorView: product?.angle === 2,
@@ -243,7 +243,7 @@ function lastChange(made: number, edits: readonly unknown[]): number | undefined
 }
 
 function readPlan(call: Call, id: string): Sheet {
-  const { created } = call.backend.plans.find(call.member, id);
+  const { created } = call.backend.plans.rows.find(call.member, id);
   const window = readWindow(call, id);
   const { customername, customertel, edit_time, order_remark, project_address } = window.plan as Record<string, string>;
   return {

@@ -6,7 +6,8 @@ import { editOf, requireSeen } from '../edits';
 import type { Member } from '../members/Members';
 import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
 import type { OrderParts, OrderRow, Orders } from './Orders';
-import type { PlanCopy, PlanRow } from '../plans/Plans';
+import type { PlanRow } from '../plans/PlanRows';
+import type { PlanCopy } from '../plans/Plans';
 import { modelLink } from '../plans/previewLinks';
 import { blank, type StoredRecord } from '../readers';
 
@@ -89,7 +90,7 @@ export class OrderLines {
    * @returns the new lines, and whether there may be several
    */
   order(member: Member, order: OrderRow, fields: Fields): { lines: readonly GoodsRow[]; isSplit: boolean } {
-    const plan = this.parts.plans.find(member, fields.id('planid'));
+    const plan = this.parts.plans.rows.find(member, fields.id('planid'));
     const origin = fields.id('copied_from');
     if (origin) this.parts.plans.markOrdered(member, plan, origin);
     const more = readLine(fields);
@@ -118,7 +119,7 @@ export class OrderLines {
     if (line.is_del === '1') throw new Refusal(`子订单 ${line.goods_sn} 已被删除`);
     const { clock, db, plans } = this.parts;
     return db.transaction(() => {
-      const wanted = plans.find(member, fields.id('planid') || String(line.plan_id));
+      const wanted = plans.rows.find(member, fields.id('planid') || String(line.plan_id));
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
       const known = plan.id === line.plan_id ? recordOf(line) : {};
       const figures = figuresOf(recordOf(plan), known);
@@ -189,7 +190,7 @@ export class OrderLines {
         );
         if (!line) throw new Refusal('子订单不存在');
         const { factory_audit, customer_editor, reject_goods_message, ...record } = recordOf(line);
-        this.add(member, order, this.copyPlan(member, plans.find(member, String(line.plan_id))), record);
+        this.add(member, order, this.copyPlan(member, plans.rows.find(member, String(line.plan_id))), record);
       }
     });
   }
@@ -201,12 +202,12 @@ export class OrderLines {
     const model = models.copy(String(yun3d_id ?? ''), id, plan.store_id);
     // The first one's shows all windows of a plan that was split.
     if (model) plans.setModel(id, model, vr_outdated === 1 || copy.hosts !== undefined);
-    return plans.find(member, String(id));
+    return plans.rows.find(member, String(id));
   }
 
   /** The plan itself where the member may give it away. */
   orFreshCopy(member: Member, plan: PlanRow): PlanRow {
-    return this.parts.plans.isTaken(member, plan) ? this.copyPlan(member, plan, { isOrdered: true }) : plan;
+    return this.parts.plans.rows.isTaken(member, plan) ? this.copyPlan(member, plan, { isOrdered: true }) : plan;
   }
 
   /** An order is made by its drawings: with one that nobody can make it goes no further. */
@@ -237,7 +238,7 @@ export class OrderLines {
   /** A plan with something that the shop no longer has can't be made as it is. @param name what it is called */
   requireOffered(plan: number, name: string): void {
     const { hardware, glassSchemes, packs, sections } = this.parts.catalog.tables;
-    const drawing = JSON.parse(this.parts.plans.drawing(plan).toString()) as { parts?: StoredRecord[] | StoredRecord };
+    const drawing = JSON.parse(this.parts.plans.rows.drawing(plan)) as { parts?: StoredRecord[] | StoredRecord };
     const parts = [drawing.parts ?? []].flat();
     const divided = new Set(parts.filter(({ railID }) => railID).map(({ id }) => id)); // their panes have glass of their own
     const lacks = (id: unknown, ...tables: (readonly { readonly id?: unknown }[])[]): boolean =>

@@ -78,7 +78,7 @@ export class Models {
   publish(member: Member, fields: Fields): { id: string; address: string } {
     const files = readPackage(fields);
     return this.db.transaction(() => {
-      const plan = this.plans.own(member, fields.id('planid'));
+      const plan = this.plans.rows.own(member, fields.id('planid'));
       // Who doesn't name it may have asked for the plan's model before a colleague published one.
       const { yun3d_id = '' } = recordOf(plan);
       const wanted = fields.record('yun3d_id') || String(yun3d_id);
@@ -104,7 +104,7 @@ export class Models {
       );
       const saved = old?.id ?? model;
       this.db.run('DELETE FROM upload WHERE model = ?', saved);
-      const shown = forCustomers(JSON.parse(this.plans.drawing(plan.id).toString())); // who knows the model's address finds it
+      const shown = forCustomers(JSON.parse(this.plans.rows.drawing(plan.id))); // who knows the model's address finds it
       const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: Buffer.from(shown) };
       for (const { body, name, type } of [...files, drawing])
         addFile(this.db, 'upload', { path: folder + name, model: saved, type, body });

@@ -1,6 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import { addFile } from '../addFile';
 import type { Db } from '../Db';
+import { type PlanPicture, PlanPictures } from './PlanPictures';
+import { PlanRows } from './PlanRows';
 import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 
 const UPLOADS = 'data/upload/';
@@ -16,8 +18,19 @@ interface StoredFile {
   readonly body: Buffer;
 }
 
+/** In pixels. */
+const LIST_PICTURE = 152;
+const LARGE_PICTURE = 560;
+
+/** The picture of a plan for which no editor has sent one: it has no content, and is drawn when somebody asks for it. */
+export const UNDRAWN = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
+
 /** Pictures and sheets of the plans. Every file has a new name: no cache may answer with an old price. */
 export class PlanFileStore {
+  private readonly listPictures = new PlanPictures(LIST_PICTURE);
+  /** Of plans for which no editor has sent one. */
+  private readonly largePictures = new PlanPictures(LARGE_PICTURE);
+
   constructor(
     private readonly db: Db,
     /** Stands in front of the files' paths. */
@@ -40,19 +53,30 @@ export class PlanFileStore {
     return this.pathsOf(paths)?.map((path) => (path.startsWith(UPLOADS) ? this.base + path : path));
   }
 
-  read(path: string): StoredFile | undefined {
-    return this.db.get('SELECT plan, key, type, body FROM plan_file JOIN content ON id = content WHERE path = ?', path);
+  /**
+   * A picture or sheet of a plan.
+   * @param isLarge the picture as the editor has sent it, with dimensions; else the one for lists
+   */
+  open(path: string, isLarge = false): PlanPicture | undefined {
+    const file = this.db.get<StoredFile>(
+      'SELECT plan, key, type, body FROM plan_file JOIN content ON id = content WHERE path = ?',
+      path,
+    );
+    if (file?.key !== UNDRAWN.key || (isLarge && file.body.length)) return file;
+    const pictures = isLarge ? this.largePictures : this.listPictures;
+    return pictures.find(path, () => new PlanRows(this.db).drawing(file.plan)) ?? file;
+  }
+
+  /** Address of the picture that the editor has sent, with dimensions. */
+  sketchOf(plan: number): string | undefined {
+    const isSent = Boolean(this.find(plan, UNDRAWN.key)?.body.length);
+    return isSent ? `${this.addressesOf(plan)[UNDRAWN.key]}?large` : undefined;
   }
 
   /** A price sheet or the answers to order questions, as the editor sent them. */
   sheet(plan: number, key: string): unknown {
     const file = this.find(plan, key);
     return file && JSON.parse(Buffer.from(file.body).toString());
-  }
-
-  /** Whether somebody has sent it: what is only drawn when it is asked for has no content yet. */
-  has(plan: number, key: string): boolean {
-    return Boolean(this.find(plan, key)?.body.length);
   }
 
   add(plan: number, { body, ending, key, type }: PlanFile, path = newPath(ending)): void {

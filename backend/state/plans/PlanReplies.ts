@@ -1,9 +1,30 @@
+import type { Fields } from '../../http/Fields';
+import { type Page, paged } from '../../http/paging';
 import { type Db, recordOf } from '../Db';
 import { editTimeOf } from '../edits';
+import type { Member } from '../members/Members';
+import { blank, type StoredRecord } from '../readers';
+import { contains, type Filters, holds, madeBy, Search } from '../Search';
 import type { PlanFileStore } from './PlanFileStore';
-import type { PlanRow } from './Plans';
-import { copiesOf, orderOf, withBuyer } from './planOrders';
-import { blank } from '../readers';
+import { copiesOf, isFor, orderOf, withBuyer } from './planOrders';
+import { COLUMNS, type PlanRow, type PlanRows } from './PlanRows';
+
+/** The same search has other names on other screens. */
+const FILTERS: Filters = {
+  id: 'CAST(id AS TEXT) = ?',
+  planname: holds('planname'),
+  customername: isFor('buyer_name'),
+  buyer_name: isFor('buyer_name'),
+  customertel: isFor('buyer_phone'),
+  project_address: isFor('address'),
+  address: isFor('address'),
+  user_name: madeBy('user_name', 'plan'),
+  add_username: madeBy('user_name', 'plan'),
+  brand_name: holds('brand_name'),
+  sys_name: holds('sys_name'),
+  order_sn: `EXISTS (SELECT 1 FROM goods JOIN orders USING (order_id)
+    WHERE plan_id = plan.id AND is_del = '0' AND NOT deleted AND ${contains('order_sn')})`,
+};
 
 /** What no save sends: clients read a missing text as "undefined". */
 const UNWRITTEN = blank(['user_color', 'order_remark', 'rec_remark', 'yun3d_id', 'bomjson_file', 'package_file']);
@@ -12,13 +33,68 @@ const UNWRITTEN = blank(['user_color', 'order_remark', 'rec_remark', 'yun3d_id',
 export class PlanReplies {
   constructor(
     private readonly db: Db,
+    private readonly rows: PlanRows,
     private readonly files: PlanFileStore,
     /** The labels of a province, a city and a district. */
     private readonly areaText: (...ids: unknown[]) => string,
   ) {}
 
+  /** Newest first; grouped, a folder is one row that holds its plans. */
+  list(member: Member, fields: Fields, page: Page): object {
+    const search = new Search()
+      .and('store_id = ?', member.store_id)
+      .days(fields)
+      .clerk(fields.id('clerk_id'))
+      .by(fields, FILTERS);
+    // An order's own copy stands in the order; it joins the other plans when the order goes.
+    if (!fields.id('order_sn'))
+      search.and(`(NOT in_order OR NOT EXISTS (SELECT 1 FROM goods JOIN orders USING (order_id)
+      WHERE plan_id = plan.id AND NOT deleted))`);
+
+    const group = fields.text('type') === 'simple' ? 'coalesce(folder, id)' : 'id';
+    const from = `FROM plan WHERE ${search.sql}`;
+    const total = this.db.get<{ n: number }>(`SELECT count(DISTINCT ${group}) AS n ${from}`, ...search.values)!;
+    const keys = this.db.all<{ key: number }>(
+      `SELECT ${group} AS key, max(id) AS newest ${from} GROUP BY key ORDER BY newest DESC LIMIT ? OFFSET ?`,
+      ...search.values,
+      page.size,
+      (page.current - 1) * page.size,
+    );
+
+    const groups = new Map<number, PlanRow[]>(keys.map(({ key }) => [key, []]));
+    const wanted = JSON.stringify([...groups.keys()]);
+    const rows = this.db.all<PlanRow & { key: number }>(
+      `SELECT ${COLUMNS}, ${group} AS key FROM plan
+       WHERE store_id = ? AND ${group} IN (SELECT value FROM json_each(?)) ORDER BY id`,
+      member.store_id,
+      wanted,
+    );
+    for (const row of rows) groups.get(row.key)!.push(row);
+
+    const list = [...groups.values()].map((plans) => {
+      const isFolder = group !== 'id' && plans[0]!.folder !== null;
+      return isFolder ? this.answerFolder(plans) : this.answer(plans[0]!);
+    });
+    return paged(list, total.n, page);
+  }
+
+  /** The whole record as JSON text: the drawing in it goes out exactly as it came in. */
+  open(member: Member, id: string): string {
+    const row = this.rows.find(member, id);
+    const group =
+      row.folder === null
+        ? []
+        : this.rows.where('folder = ? AND (store_id = ? OR public = 1)', row.folder, member.store_id);
+    const record = this.answer(row, group);
+    const { install = '' } = record;
+    const scheme = this.rows.drawing(row.id);
+    // The phone may have written on the plan's line of an order where the window goes.
+    const isMoved = install !== (recordOf(row).install ?? '');
+    return `${JSON.stringify(record).slice(0, -1)},"jsondata":${isMoved ? rewrite(scheme, { install }) : scheme}}`;
+  }
+
   /** @param group the plans of its folder, itself included */
-  answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
+  private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const order = orderOf(this.db, row.id);
     const stored = recordOf(row);
     const { reciver_street_s: street, ...record } = order ? withBuyer(stored, recordOf(order)) : stored;
@@ -58,7 +134,7 @@ export class PlanReplies {
   }
 
   /** Its oldest plan stands for the folder, with the sums of all. */
-  answerFolder(plans: readonly PlanRow[]): object {
+  private answerFolder(plans: readonly PlanRow[]): object {
     const record = this.answer(plans[0]!, plans);
     const all = record.same_level_projects as Record<string, number | undefined>[];
     const sum = (key: string): number => Number(all.reduce((total, plan) => total + (plan[key] ?? 0), 0).toFixed(4));
@@ -72,3 +148,7 @@ export class PlanReplies {
     };
   }
 }
+
+/** The rest of a drawing stays as it is, to the letter: the last of two equal keys counts. */
+export const rewrite = (scheme: string, values: StoredRecord): string =>
+  `${scheme.trimEnd().slice(0, -1)},${JSON.stringify(values).slice(1)}`;
