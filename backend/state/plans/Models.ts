@@ -38,6 +38,12 @@ const LAST_DEMO_ID = 100_000;
 /** The version of a model that came with the copy of a plan. */
 const UNPUBLISHED = 0;
 
+/** To a question before a window is ordered. */
+interface Answer {
+  readonly editType?: unknown;
+}
+const TYPED = '2';
+
 const RECORD: Rows = {
   ...same(text, ['model_name', 'brand_name', 'sys_name', 'pro_name', 'hasCorner', 'm_unit']),
   ...same(id, ['brand_id', 'sys_id', 'pro_id', 'type_id', 'gc_id', 'sourcetype']),
@@ -104,13 +110,21 @@ export class Models {
       );
       const saved = old?.id ?? model;
       this.db.run('DELETE FROM upload WHERE model = ?', saved);
-      const shown = forCustomers(JSON.parse(this.plans.rows.drawing(plan.id))); // who knows the model's address finds it
-      const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: Buffer.from(shown) };
+      const drawing: ModelFile = { name: 'plan.json', type: 'application/json', body: this.designOf(plan.id) };
       for (const { body, name, type } of [...files, drawing])
         addFile(this.db, 'upload', { path: folder + name, model: saved, type, body });
       this.plans.setModel(plan.id, String(saved));
       return { id: String(saved), address: `${this.catalog.base}${folder}model.glb` };
     });
+  }
+
+  /** What windows are made from: the drawing, and what was chosen for it, such as its casing. */
+  private designOf(plan: number): Buffer {
+    const answers = (this.plans.files.sheet(plan, 'order_file') ?? []) as readonly Answer[];
+    // What was typed is about one customer's window.
+    const orderOptions = answers.map((each) => (String(each.editType) === TYPED ? { ...each, value: '' } : each));
+    const drawing = JSON.parse(this.plans.rows.drawing(plan)) as object;
+    return Buffer.from(forCustomers({ ...drawing, orderOptions })); // who knows the model's address finds it
   }
 
   /**

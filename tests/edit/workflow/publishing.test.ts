@@ -1,13 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { ModelingLoadDataCommand } from '@edit/server/products/ModelingLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { EditorServer } from '@tests/fixtures/EditorServer';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { packModel } from '../../backend/client';
-import { storeAnew, storeWindow } from './planStore';
+import { answersOf, storeAnew, storeWindow } from './planStore';
 
 const PUBLISH = 'platform model_zone/doorwin_save';
 const server = EditorServer.forTests();
@@ -19,7 +24,7 @@ beforeEach(async () => {
   session = await server.start({ plan_id: id });
   const { config, logics } = session;
   const size = { length: 1999.6, width: 70.2, height: 1500.5 };
-  config.threed.project = { ...size, data: {}, ready: Promise.resolve() } as never;
+  config.threed.project = { ...size, data: {}, ready: Promise.resolve(), free: () => {} } as never;
   vi.spyOn(logics.d3Export, 'export4CVN').mockImplementation((_model, _thumb, record) => {
     Object.assign(record, packModel('glTF'));
     return Promise.resolve(true);
@@ -126,4 +131,36 @@ test('a model is of today until its window is drawn anew, not just saved', async
   expect(await save()).toBe(1);
   await publish();
   expect(await isOutdated()).toBe(0);
+});
+
+test('a window from a model has the casing and what else was chosen for it, but nothing that was typed', async () => {
+  const { alerts, config, logics } = session;
+  vi.spyOn(logics.pocket, 'screenshot').mockReturnValue(null); // needs a page
+  const choice = { type: '双包占中', material: '包套平板', plate: '扣板60', holeThickness: 240 };
+  logics.pocket.choose({ ...choice, useType: 1, borderNum: 3, wrappingPosition: '左右上' });
+  const answer = (variable: string, value: string): void => {
+    config.project.data!.mainFrame!.orderOptions!.find((option) => option.variable === variable)!.value = value;
+  };
+  answer('azfs', '湿法');
+  answer('bzsm', '左边有空调管');
+  await publish();
+  const model = new ModelingData({ id: await modelOfPlan() });
+  await run(new ModelingLoadDataCommand(model));
+  await run(new ProjectOpenCommand(model));
+  const chosen = { btlx: '双包占中', btcl: '包套平板', btkb: '扣板60', azfs: '湿法' };
+  expect(answersOf(config)).toMatchObject({ ...chosen, bzsm: '' });
+  expect(logics.pocket.bordure).toMatchObject({ holeThickness: 240, borderNum: 3, gussetNum: 4 });
+  expect(alerts).toEqual([]);
+
+  // Another line of the same opening doesn't have the casing's record, and only knows what was chosen.
+  delete (model.json!.parts as JsonMap[]).find(({ code }) => code === 'frame')!.bordure;
+  await run(new ProjectOpenCommand(model));
+  await run(new ProjectValidateCommand(config.project.data!, false));
+  expect(logics.pocket.bordure).toMatchObject({ bordureProfileName: '包套平板', gussetNum: 4 });
+
+  await run(new ModelingLoadDataCommand(model));
+  delete model.json!.orderOptions; // as earlier ones were published
+  await run(new ProjectOpenCommand(model));
+  expect(answersOf(config)).toMatchObject({ btlx: '无' });
+  expect(alerts.map(({ msg }) => msg)).toEqual(['该窗型没有保存包套类型，请核对包套！']);
 });

@@ -1,3 +1,4 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { ColorData } from '@edit/catalog/materials/ColorData';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
@@ -297,6 +298,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
       const casing = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure);
       // Without the series' questions none would be offered, and the stored one got lost.
       if (casing || mainFrame.bom?.orderOptionsSetted) pocket.bordure = casing;
+      // Made from another line than that with the casing, the window has only its answers: a check counts the plates anew.
+      const isCounted = casing?.frameOccupy || casing?.wrappingPosition;
+      if (CasingUtil.isWrapped(casing) && !isCounted) project.invalidateValidate();
       pocket.update();
       hangingFeet.update();
     }

@@ -18,8 +18,9 @@ const PACK = 2;
 /**
  * Gives the parts of a stored plan what their own records don't say.
  * @param frames what the plan's summary says of each opening's frame, in their order
+ * @param isModel it is a new plan: it is asked as one, and answers as its model where that is still offered
  */
-export function completeParts(plan: ProjectData, frames: readonly JsonMap[]): void {
+export function completeParts(plan: ProjectData, frames: readonly JsonMap[], isModel = false): void {
   // A frame knows its product by its design. Where that can't be had, the next save must still name a product: without
   // one the plan could never be opened again.
   const { brand, bom, product } = DWConfig.instance;
@@ -32,9 +33,15 @@ export function completeParts(plan: ProjectData, frames: readonly JsonMap[]): vo
   for (const module of plan.modules) {
     const corner = isPart(module, PartCode.CORNER) ? module : null;
     if (corner) matchColours(corner);
-    module.orderOptions = getPartOrderOption(plan, module.id);
+    const answers = getPartOrderOption(plan, module.id);
+    module.orderOptions = answers;
     const asked = corner ? (corner.scheme as SchemeBomCornerData | null) : module.bom;
-    if (!module.orderOptions.length) OrderOptionUtil.createOptions(asked, module);
+    if (answers.length && !(isModel && asked?.orderOptions)) continue;
+    OrderOptionUtil.createOptions(asked, module);
+    for (const option of module.orderOptions) {
+      const answer = answers.find(({ variable }) => variable === option.variable)?.value;
+      if (answer !== undefined && option.options?.includes(answer)) option.value = answer;
+    }
   }
   for (const metal of plan.partsOf(PartCode.METAL_FAN)) {
     const { updateTime } = (metal.profile ?? {}) as Partial<ProfileMetalPackData>;

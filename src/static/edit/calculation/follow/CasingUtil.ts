@@ -43,7 +43,8 @@ export class CasingUtil extends NoInstance {
     plan.hasPocket = plan.bordureable;
     const { mainFrame } = plan;
     if (!plan.hasPocket || !mainFrame || CasingUtil.retrieve(plan)) return;
-    mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame);
+    const casing = (mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame));
+    if (casing && CasingUtil.isWrapped(casing)) CasingUtil.takeMaterials(casing);
     CasingUtil.fit(plan);
   }
 
@@ -65,6 +66,16 @@ export class CasingUtil extends NoInstance {
       if (old.options?.includes(other)) old.value = other;
       casing[key] = own;
     }
+  }
+
+  /** What the catalog says of the chosen boards and plates. */
+  static takeMaterials(casing: BordureData): void {
+    const { bordureProfileOption: boards, gussetProfileOption: plates } = casing;
+    const read = (list: unknown, option: typeof plates): string =>
+      CommaListUtil.getString(String(list ?? ''), option?.options?.indexOf(option.value) ?? -1) ?? '';
+    casing.bordureProfileName = read(boards?.propertyA, boards);
+    casing.gussetHeight = Number(read(plates?.propertyB, plates)) || 0;
+    casing.gussetLap = Number(read(plates?.propertyC, plates)) || 0;
   }
 
   // --- depths across the wall ---

@@ -4,7 +4,6 @@ import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { assign } from '@edit/framework/records/assign';
-import { CommaListUtil } from '@edit/framework/utils/CommaListUtil';
 
 /** What is chosen for a casing. Lengths in mm. */
 export interface CasingChoice {
@@ -36,13 +35,9 @@ export class PocketAddCommands extends DWCommand {
     if (bordureTypeOption) bordureTypeOption.value = type;
     if (boards) boards.value = material;
     if (plates) plates.value = plate;
-    const read = (list: unknown, option: typeof plates): string =>
-      CommaListUtil.getString(String(list ?? ''), option?.options?.indexOf(option.value) ?? -1) ?? '';
     const { height: holeHeight, width: holeWidth } = ProjectUtil.openingOf(plan);
     assign(casing, { ...values, holeHeight, holeWidth, gussetOccupyTop: 0, gussetOccupyBottom: 0 });
-    casing.bordureProfileName = read(boards?.propertyA, boards);
-    casing.gussetHeight = Number(read(plates?.propertyB, plates)) || 0;
-    casing.gussetLap = Number(read(plates?.propertyC, plates)) || 0;
+    CasingUtil.takeMaterials(casing);
     CasingUtil.setDepth(casing, PocketRulerData.TYPE_WALL, values.holeThickness);
     CasingUtil.countPlates(casing);
     plan.holeThickness = values.holeThickness;
