@@ -3,7 +3,8 @@ import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 
 test('a casing is chosen, and a depth typed on its drawing', async () => {
-  const { errors, page } = await Designer.open('5001');
+  const designer = await Designer.open('5001');
+  const { errors, page } = designer;
   const dialog = (name: string) => page.getByRole('dialog', { name });
   const press = (name: string, box = page.locator('body')) => box.getByRole('button', { name, exact: true }).click();
   const openDrawing = async (): Promise<void> => {
@@ -14,6 +15,8 @@ test('a casing is chosen, and a depth typed on its drawing', async () => {
   await press('双包占中', dialog('包套设置'));
   await dialog('包套设置').getByLabel('墙厚').fill('240');
   await press('确认', dialog('包套设置'));
+  await press('保存');
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
   await openDrawing();
 
   await dialog('示意图').getByRole('button', { name: '修改70' }).click();
@@ -21,6 +24,12 @@ test('a casing is chosen, and a depth typed on its drawing', async () => {
   // What board and frame leave of the wall, on each side.
   await dialog('示意图').getByRole('button', { name: '修改65' }).first().click();
   for (const key of ['5', '0', '确定']) await press(key, dialog('输入尺寸'));
+  await dialog('示意图').getByRole('button', { name: '修改50' }).first().waitFor();
+  await page.reload();
+  await page.getByRole('button', { name: '验算通过' }).waitFor();
+  await designer.settle();
+  await press('示意图');
+  await press('是'); // what was typed comes back
   await dialog('示意图').getByRole('button', { name: '修改50' }).first().waitFor();
   await press('关闭', dialog('示意图'));
   await press('是');
