@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { markLacking } from '@edit/server/lacking';
 import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
@@ -95,4 +98,15 @@ test('whoever switches reads what was answered for the order, with the casing: t
   expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([
     'K1 包套类型：双包占中，备注：磨砂玻璃，包边位置：左右上',
   ]);
+});
+
+test('whoever switches reads which glass was chosen, where the new product has its own', () => {
+  const [frame] = frames as [PartFrameData];
+  addLeaf(frame.area!, '固定亮');
+  const [glass] = GlassUtil.retrieveGlassInFrame(frame) as [PartGlassData];
+  const triple = glass.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 3)!;
+  session.presenter.execute(new GlassSchemeChangeCommand(glass, triple));
+  const label = GlassUtil.createGlassLabel(glass);
+  switchTo(SLIDER, frame);
+  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([`K1 玻璃：${label}`]);
 });

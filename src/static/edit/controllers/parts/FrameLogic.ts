@@ -1,5 +1,4 @@
 import { AngleLabelUtil } from '@edit/calculation/follow/AngleLabelUtil';
-import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
@@ -30,6 +29,7 @@ import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
 import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
+import { noteChoices } from './noteChoices';
 
 /** Shapes of frames that can stand beside others, and of those that are always the first. */
 const JOINED: readonly string[] = ['square', 'arc', 'missing_bl', 'missing_br', 'missing_tl', 'missing_tr'];
@@ -37,23 +37,9 @@ const ALONE: readonly string[] = ['circular', 'ladder_bl', 'ladder_br', 'ladder_
 
 const SIDE_LETTERS = ['l', 't', 'r', 'b'] as const;
 
-/** What the user has answered before the order. All else is as the product has it. */
-function answersOf({
-  bordure,
-  orderOptions,
-}: PartFrameData): readonly { readonly label: string; readonly value: string }[] {
-  const own = (orderOptions ?? []).filter(
-    ({ options, template, value }) => String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
-  );
-  const answers = own.map(({ label, value }) => ({ label, value: String(value) }));
-  // Which sides are wrapped is no question of the product, but goes with the casing.
-  if (CasingUtil.isWrapped(bordure)) answers.push({ label: '包边位置', value: String(bordure!.wrappingPosition) });
-  return answers;
-}
-
 /** Drawing frames. */
 export class FrameLogic extends DWLogic {
-  /** Answers that frames have lost with their product, by frame. */
+  /** What frames have lost with their product, by frame. */
   private readonly reset: string[] = [];
   private readonly labels = new Refresh(RefreshStage.PARTS, () => this.showLabels());
 
@@ -138,11 +124,11 @@ export class FrameLogic extends DWLogic {
     });
   }
 
-  /** Another product asks its own questions before an order, and the casing is one of them. */
+  /** Another product asks its own questions before an order, the casing is one of them, and has its own glass. */
   private tellReset(): void {
     const lines = this.reset.splice(0);
     if (!lines.length) return;
-    CVAlert.show('提示', ['产品已切换，以下下单选项已恢复默认，请重新设置：', ...lines].join('\n'), null, READ);
+    CVAlert.show('提示', ['产品已切换，以下选项已恢复默认，请重新设置：', ...lines].join('\n'), null, READ);
   }
 
   private switchNext(frames: readonly PartFrameData[], product: ProductData): void {
@@ -150,12 +136,10 @@ export class FrameLogic extends DWLogic {
     if (!frame) return this.tellReset();
     const goOn = (): void => this.switchNext(others, product);
     const change = (): void => {
-      const answers = answersOf(frame);
+      const tellLost = noteChoices(frame);
       this.execute(new FrameSwitchProductCommand(frame, product));
-      const now = new Map(frame.orderOptions?.map(({ label, value }) => [label, String(value)]));
-      const lost = answers.filter(({ label, value }) => value && now.get(label) !== value);
-      if (lost.length)
-        this.reset.push(`${frame.bale} ${lost.map((each) => `${each.label}：${each.value}`).join('，')}`);
+      const lost = tellLost();
+      if (lost.length) this.reset.push(`${frame.bale} ${lost.join('，')}`);
       if (frame.product === product) this.logics.modeling.chooseProduct(product);
       goOn();
     };

@@ -73,7 +73,15 @@ export class GlassUtil extends NoInstance {
   static retrieveChosenBeside(leaf: PartLeafData): string {
     const others = leaf.frame ? GlassUtil.retrieveGlassInFrame(leaf.frame).filter((glass) => glass.leaf !== leaf) : [];
     const [label = '', another] = new Set(others.map((glass) => GlassUtil.createGlassLabel(glass)));
-    return another === undefined && others.every((glass) => glass.layers?.length && !isUsual(glass)) ? label : '';
+    return another === undefined && others.every((glass) => glass.layers?.length && !GlassUtil.isUsual(glass))
+      ? label
+      : '';
+  }
+
+  /** As the series glazes it by itself. */
+  static isUsual({ isDefaultGlass, isDefaultTechnics, layers }: PartGlassData): boolean {
+    const isPlain = layers?.length && layers.every((layer) => layer.profileID === layer.template?.defaultID);
+    return Boolean(isDefaultGlass && isDefaultTechnics && isPlain);
   }
 
   /** Whether the series shows what its glass is called. */
@@ -132,13 +140,7 @@ function compose(
 function isNamed(fill: PartFillData | FillRail): boolean {
   if (fill.code === 'fillRail') return isRailNamed(fill as FillRail);
   if (!isPart(fill, PartCode.GLASS)) return true;
-  return fill.bom?.glassNameVisible !== 3 || !isUsual(fill);
-}
-
-/** As the series glazes it by itself. */
-function isUsual({ isDefaultGlass, isDefaultTechnics, layers }: PartGlassData): boolean {
-  const isPlain = layers?.length && layers.every((layer) => layer.profileID === layer.template?.defaultID);
-  return Boolean(isDefaultGlass && isDefaultTechnics && isPlain);
+  return fill.bom?.glassNameVisible !== 3 || !GlassUtil.isUsual(fill);
 }
 
 // With setting 3 a piece of a divided fill is named when nothing but its panes differs.

@@ -1,0 +1,41 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
+import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import { PartUtil } from '@edit/document/parts/PartUtil';
+
+/** What was answered before the order. All else is as the product has it. */
+function answersOf({ bordure, orderOptions }: PartFrameData): readonly (readonly [label: string, value: string])[] {
+  const own = (orderOptions ?? []).filter(
+    ({ options, template, value }) => value && String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
+  );
+  // Which sides are wrapped is no question of the product, but goes with the casing.
+  const sides = CasingUtil.isWrapped(bordure) ? [['包边位置', String(bordure!.wrappingPosition)] as const] : [];
+  return [...own.map(({ label, value }) => [label, String(value)] as const), ...sides];
+}
+
+const glassOf = (leaf: PartLeafData): readonly string[] =>
+  PartUtil.retrieveGlassInLeaf(leaf).map((glass) => GlassUtil.createGlassLabel(glass));
+
+/**
+ * Notes what was chosen for a frame, before it is built of another product.
+ * @returns tells which of it the frame has no longer; what went with a leaf isn't named
+ */
+export function noteChoices(frame: PartFrameData): () => string[] {
+  const answers = answersOf(frame);
+  const glasses = PartUtil.retrieveLeafsInFrame(frame).map((leaf) => {
+    const chosen = PartUtil.retrieveGlassInLeaf(leaf).filter((glass) => !GlassUtil.isUsual(glass));
+    return { leaf, labels: chosen.map((glass) => GlassUtil.createGlassLabel(glass)) };
+  });
+  return () => {
+    const now = new Map(frame.orderOptions?.map(({ label, value }) => [label, String(value)]));
+    const leaves = PartUtil.retrieveLeafsInFrame(frame);
+    const lost = glasses
+      .filter(({ leaf }) => leaves.includes(leaf))
+      .flatMap(({ labels, leaf }) => labels.filter((label) => !glassOf(leaf).includes(label)));
+    return [
+      ...answers.filter(([label, value]) => now.get(label) !== value).map(([label, value]) => `${label}：${value}`),
+      ...[...new Set(lost)].map((label) => `玻璃：${label}`),
+    ];
+  };
+}
