@@ -3,6 +3,7 @@ import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateCo
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
 import type { OrderRow, Orders } from '../state/orders/Orders';
+import { requireOffered } from '../state/orders/requireMakeable';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
 import { PLAN_LIMIT } from './shared';
 
@@ -52,7 +53,7 @@ const shared = (orders: Which): Endpoints => ({
     return '订单更新成功';
   }),
   'orders/submitorder': change((call) => {
-    orders(call).submit(call.member, call.fields.id('id'));
+    orders(call).steps.submit(call.member, call.fields.id('id'));
     return '订单提交成功';
   }),
 });
@@ -77,7 +78,7 @@ function orderPlans({ backend, fields, member }: Call): string {
     // Nobody can make it, and it has no price.
     if (Number(check_type) === ValidateStateConsts.FAILED)
       throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
-    orders.lines.requireOffered(plan.id, `方案“${planname}”`);
+    requireOffered(backend, plan.id, `方案“${planname}”`);
   }
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
@@ -97,7 +98,7 @@ const move = (isBack: boolean): Endpoint =>
   change(({ backend, fields, member }) => {
     const [id, state] = [fields.id('editid'), fields.id('staten')];
     const reason = isBack ? fields.text('reject_message') : null;
-    backend.orders.move(member, id, state, reason, fields.number('base_time'));
+    backend.orders.steps.move(member, id, state, reason, fields.number('base_time'));
     return '订单状态更新成功';
   });
 
@@ -145,7 +146,7 @@ export const FACTORY_ORDERS: Endpoints = {
   ...shared(ofFactory),
   'orders/storeconfirm': change(({ backend, fields, member }) => {
     const comment = fields.text('storeConfirm_comment');
-    backend.factoryOrders.confirm(member, fields.id('id'), comment, fields.number('base_time'));
+    backend.factoryOrders.steps.confirm(member, fields.id('id'), comment, fields.number('base_time'));
     return '订单确认成功';
   }),
 };

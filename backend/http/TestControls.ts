@@ -65,7 +65,7 @@ export class TestControls {
       case 'GET codes':
         return { code: codes.newest(query.get('mobile') ?? '')?.code ?? '' };
       case 'POST orders':
-        orders.steer(Number(id), wish);
+        orders.steps.steer(Number(id), wish);
         return {};
       default:
         throw new Refusal('no such control');

@@ -31,6 +31,7 @@ function stockOrders(backend: Backend): void {
       clerk_id,
       created,
       state,
+      factory: Number(isFactory),
       source: source === null ? null : Number(source),
       intention: Number(isIntention),
       record: JSON.stringify({ ...orders.ownStore(member), ...record, add_username: member.truename }),

@@ -8,10 +8,11 @@ import { type Db, recordOf, rowID } from '../Db';
 import { editOf, requireSeen } from '../edits';
 import { isEntitled, isLeader, type Member, type Members } from '../members/Members';
 import type { Models } from '../plans/Models';
-import { FRESH, OrderLines } from './OrderLines';
+import { OrderLines } from './OrderLines';
 import { corrected, readHeader } from './orderFields';
 import { factoryReply, orderReply } from './orderReply';
 import * as states from './orderStates';
+import { OrderSteps } from './OrderSteps';
 import { Photos } from './Photos';
 import type { Plans } from '../plans/Plans';
 import { orderLink } from '../plans/previewLinks';
@@ -58,12 +59,10 @@ export interface OrderParts {
   readonly stores: Stores;
 }
 
-/** Who sends an order on has done what it was given back for: the next one, or the factory, would take it as refused. */
-const SETTLED = { reject_message: '', reject_time: 0 };
-
 /** The orders of the stores and, apart from them, those that the factory makes of them. */
 export class Orders {
   readonly lines: OrderLines;
+  readonly steps: OrderSteps;
   readonly photos: Photos;
 
   /** @param isFactory which of the two a call means */
@@ -72,6 +71,7 @@ export class Orders {
     private readonly isFactory: boolean,
   ) {
     this.lines = new OrderLines(parts, this);
+    this.steps = new OrderSteps(parts, this);
     this.photos = new Photos(parts, this);
   }
 
@@ -145,39 +145,6 @@ export class Orders {
     return row;
   }
 
-  /** A new order goes to whoever works on it next. */
-  submit(member: Member, id: string): void {
-    const row = this.own(member, id);
-    const next = { [states.NEW]: '2', [states.FACTORY_NEW]: '12' }[row.state];
-    if (!next) throw new Refusal('订单状态已变化，请刷新后重试');
-    this.lines.requirePlans(row);
-    this.write(row, SETTLED);
-    this.setState(row.order_id, next);
-  }
-
-  /**
-   * Where the order is by now, a second press changes nothing and is told so.
-   * @param reason why it goes back; null when it goes on
-   * @param base see `requireSeen`
-   */
-  move(member: Member, id: string, wanted: string, reason: string | null, base?: number): void {
-    this.parts.db.transaction(() => {
-      const row = this.own(member, id);
-      const isBack = reason !== null;
-      const target = wanted === '000' ? states.CANCELLED : wanted;
-      const possible = (isBack ? states.BACK : states.FORWARD)[row.state] ?? [];
-      if (!possible.includes(target)) throw new Refusal('订单状态已变化，请刷新后重试');
-      requireSeen(row, '订单', base, this.lines.of(row));
-      if (target === states.PLACED) this.lines.requirePlans(row);
-      const now = this.parts.clock.now();
-      const refusal = isBack ? { reject_message: reason, reject_time: now } : target !== states.CANCELLED && SETTLED;
-      this.write(row, { ...refusal, ...editOf(row, member, now, '订单') });
-      this.setState(row.order_id, target);
-      if (target === states.PLACED) this.place(row);
-      if (row.state === states.PLACED) this.withdraw(row);
-    });
-  }
-
   update(member: Member, fields: Fields, id: string): void {
     this.parts.db.transaction(() => {
       const row = this.changeable(member, id);
@@ -209,6 +176,7 @@ export class Orders {
     return this.insert({
       store_id: member.store_id,
       clerk_id,
+      factory: Number(this.isFactory),
       intention: Number(isIntention),
       source: null,
       state: this.isFactory ? states.FACTORY_NEW : states.NEW,
@@ -232,12 +200,11 @@ export class Orders {
     };
   }
 
-  insert(row: Omit<OrderRow, 'order_id' | 'order_sn' | 'factory' | 'share'> & { order_id?: number }): OrderRow {
+  insert(row: Omit<OrderRow, 'order_id' | 'order_sn' | 'share'> & { order_id?: number }): OrderRow {
     const { db } = this.parts;
     const day = new Date(row.created * 1000);
     const [year, month, date] = [day.getFullYear() % 100, day.getMonth() + 1, day.getDate()];
-    const begin =
-      (this.isFactory ? 'G' : 'D') + [year, month, date].map((part) => String(part).padStart(2, '0')).join('');
+    const begin = (row.factory ? 'G' : 'D') + [year, month, date].map((part) => String(part).padStart(2, '0')).join('');
     // Deleted ones count too: a number is given once.
     const { n } = db.get<{ n: number }>(
       "SELECT count(*) AS n FROM orders WHERE store_id = ? AND order_sn LIKE ? || '%'",
@@ -246,7 +213,6 @@ export class Orders {
     )!;
     const id = db.insert('orders', {
       ...row,
-      factory: Number(this.isFactory),
       order_sn: begin + String(n + 1).padStart(3, '0'),
       share: randomBytes(16).toString('hex'),
     });
@@ -258,10 +224,6 @@ export class Orders {
     this.parts.db.run('UPDATE orders SET record = ? WHERE order_id = ?', text, row.order_id);
   }
 
-  setState(id: number, state: string): void {
-    this.parts.db.run('UPDATE orders SET state = ? WHERE order_id = ?', state, id);
-  }
-
   /** What a form says of an order as a whole. A dealer is one that the member can choose. */
   private header(member: Member, fields: Fields): StoredRecord {
     const header = readHeader(fields);
@@ -271,34 +233,6 @@ export class Orders {
     const known = [...stores.visibleTo(member), catalog.tables.store].find(({ store_id }) => store_id === dealer);
     if (!known) throw new Refusal('门店不存在');
     return { ...header, service_store: known.store_name };
-  }
-
-  /** Hands the order on to the factory, which keeps one of its own. */
-  private place(row: OrderRow): void {
-    const factory = new Orders(this.parts, true);
-    const { clerk_id, record, store_id } = this.parts.db.get<Pick<OrderRow, 'store_id' | 'clerk_id' | 'record'>>(
-      'SELECT store_id, clerk_id, record FROM orders WHERE order_id = ?',
-      row.order_id,
-    )!;
-    const made = factory.insert({
-      store_id,
-      clerk_id,
-      record,
-      source: row.order_id,
-      state: states.FACTORY_NEW,
-      intention: 0,
-      created: this.parts.clock.now(),
-    });
-    factory.lines.take(made, row);
-  }
-
-  private withdraw(row: OrderRow): void {
-    const { db } = this.parts;
-    const made = db.all<OrderRow>('SELECT * FROM orders WHERE source = ? AND state != ?', row.order_id, '000');
-    for (const order of made) {
-      this.write(order, { delete_state: '1' });
-      this.setState(order.order_id, states.FACTORY_CANCELLED);
-    }
   }
 
   // Answering
@@ -314,28 +248,6 @@ export class Orders {
   private sourceNumber({ source }: OrderRow): string {
     const order = this.parts.db.get<OrderRow>('SELECT order_sn FROM orders WHERE order_id = ?', source);
     return order?.order_sn ?? '';
-  }
-
-  // The factory's side
-
-  /** What the factory does to an order, or to all its lines. */
-  steer(id: number, { order_state: state, ...wish }: StoredRecord): void {
-    const row = this.parts.db.get<OrderRow>('SELECT * FROM orders WHERE order_id = ?', id);
-    if (!row) throw new Refusal('订单不存在');
-    if (state !== undefined) this.setState(id, String(state));
-    const ofLines = Object.entries(wish).filter(([key]) => key in FRESH);
-    this.write(row, Object.fromEntries(Object.entries(wish).filter(([key]) => !(key in FRESH))));
-    this.lines.steer(row, Object.fromEntries(ofLines));
-  }
-
-  /** The store agrees to what the factory asks, once. @param base see `requireSeen` */
-  confirm(member: Member, id: string, comment: string, base?: number): void {
-    const row = this.find(member, id);
-    const { storeConfirm_order: wish } = recordOf(row);
-    if (wish !== '1') throw new Refusal('该订单无需确认或已确认');
-    requireSeen(row, '订单', base, this.lines.of(row));
-    this.lines.requirePlans(row);
-    this.write(row, { storeConfirm_order: '2', storeConfirm_comment: comment });
   }
 }
 
