@@ -1,8 +1,5 @@
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
-import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -16,26 +13,21 @@ import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
-import { HolePhotoUploadCommand } from '@edit/server/plans/HolePhotoUploadCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { takeCopies, tellCopies } from '../orders/copies';
-import { OrderFollowPlanCommand, placingFor } from '../orders/OrderFollowPlanCommand';
-import { StoredPlanFindCommand } from '../StoredPlanFindCommand';
-import { PLAN_UPDATES } from '../PLAN_UPDATES';
+import { placingFor } from '../orders/OrderFollowPlanCommand';
 import { LocalPlanUtil } from '../LocalPlanUtil';
-import { ProjectCloseCommand } from '../ProjectCloseCommand';
-import { ProjectOpenCommand } from '../ProjectOpenCommand';
-import { sheetLoads } from '../planLoads';
-import { keepPeople } from '../people';
-import { ProjectResultsCommand } from '../ProjectResultsCommand';
+import { PLAN_UPDATES } from '../PLAN_UPDATES';
+import { StoredPlanFindCommand } from '../StoredPlanFindCommand';
+import { AfterSave } from './AfterSave';
 import { askToOverwrite, joinOthers } from './joinOthers';
 import { PlanRecordCommand } from './PlanRecordCommand';
-import { isHere, type PlanPictures, planFields, sheetOf } from './planFields';
+import { bringPhotos, takePictures } from './pictures';
+import { planFields } from './planFields';
+import { sheetToStore } from './sheetToStore';
+import { storeWhole } from './storeWhole';
 
 /** In seconds: plans carry their pictures. */
 const PATIENCE = { store: 90, platform: 30 };
-/** State of an order that is being made, by the server that keeps it. */
-const NEW_ORDER = { store: 10, platform: 1 };
 
 export interface SaveOptions {
   /** Stores a copy and opens it. */
@@ -83,31 +75,9 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { logics, options, project } = this;
     project.saveSuccess = false;
     LocalPlanUtil.leaveOther(project);
-    const store = (): Promise<void> => (options.saveAs && project.hasHostIDs ? this.storeWhole() : this.store());
+    const hasHosts = options.saveAs && project.hasHostIDs;
+    const store = (): Promise<void> => (hasHosts ? storeWhole(project, () => this.store()) : this.store());
     return logics.project.followSave(options.saveAs ? LocalPlanUtil.storeCopy(project, store) : store());
-  }
-
-  /** A copy has no hosts: its size, check, price and pictures are those of all frames. */
-  private async storeWhole(): Promise<void> {
-    const { project } = this;
-    const { hostIDs, price, priceForStore, totalPrice } = project;
-    this.setHosts([]);
-    try {
-      await this.store();
-    } finally {
-      if (!project.saveSuccess) {
-        this.setHosts(hostIDs);
-        assign(project, { hasHostIDs: true, price, priceForStore, totalPrice });
-      }
-    }
-  }
-
-  private setHosts(hostIDs: readonly string[]): void {
-    const { logics, project } = this;
-    assign(project, { hostIDs, hasHostIDs: hostIDs.length > 0, cuts: null });
-    logics.part.partDisable(project.hosts);
-    ProjectUtil.calculateSize(project);
-    logics.project.invalidateValidate();
   }
 
   private async store(): Promise<void> {
@@ -119,7 +89,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
       return;
     }
     // The user reads which of them are missing.
-    if (logics.property.checkOrderOptions(project).length) return this.giveUp();
+    if (logics.property.checkOrderOptions(project).length) return void CVPrompt.show('已取消保存！');
     const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
@@ -134,30 +104,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { options, project } = this;
     const { validate } = PLAN_UPDATES;
     if (project.needValidate && validate) await runLoads([validate(project, options.tip)]);
-    await this.bringPrice();
-    const price = this.priceSheet();
+    const price = await sheetToStore(project, options.tip);
     if (price !== undefined) return this.send(price);
-    const isLost = sheetLoads(project).length > 0;
-    CVAlert.show('提示：', isLost ? '报价单没有加载成功，请稍后重新保存！' : '报价数据未生成，请重新数据验证！');
-  }
-
-  /** A plan that was checked before it was opened may be without its sheet, or have one that is no longer true. */
-  private async bringPrice(): Promise<void> {
-    const { project } = this;
-    if (!project.passValidate || !this.config.dealer.data?.storeID) return;
-    await runLoads(sheetLoads(project));
-    if (project.price && (!project.priceOutdated || project.passValidate === ValidateStateConsts.FAILED)) return;
-    const results = new ProjectResultsCommand(project, { tip: this.options.tip });
-    await runLoads([results]);
-    if (!results.success && project.price) CVPrompt.show('报价没有更新，方案按原来的报价保存！');
-  }
-
-  /** Null for a plan that wasn't checked; undefined when one that was has no sheet. */
-  private priceSheet(): JsonMap | null | undefined {
-    const { project } = this;
-    if (!project.passValidate) return null;
-    const sheet = this.config.dealer.data?.storeID ? project.price : new PriceData({});
-    return sheet ? sheetOf(project, sheet) : undefined;
   }
 
   private async send(price: JsonMap | null): Promise<void> {
@@ -167,8 +115,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     if (!project.needCalculate) PLAN_UPDATES.keepCuts?.(project);
     this.edits = logics.project.beginSave();
-    const pictures = await this.takePictures();
-    if (!(await this.bringPhotos())) return this.processFault();
+    const pictures = await takePictures(project);
+    if (!(await bringPhotos(project))) return this.processFault();
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);
     this.adding = !(this.fields.editid ?? this.fields.planid);
     if (!(await this.findArrived())) return this.processFault();
@@ -176,19 +124,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
       this.settle = resolve;
       this.post();
     });
-  }
-
-  /** Photos of the wall opening that were taken without a network. @returns whether the server has answered */
-  private async bringPhotos(): Promise<boolean> {
-    const { project } = this;
-    for (const photo of project.holeList.filter(isHere)) {
-      const load = new HolePhotoUploadCommand(photo);
-      await runLoads([load]);
-      if (load.lost) return false;
-      if (load.address) project.holeList = project.holeList.map((other) => (other === photo ? load.address : other));
-      else CVPrompt.show('洞口照片上传失败！');
-    }
-    return true;
   }
 
   /**
@@ -242,17 +177,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
     LocalPlanUtil.update(project);
   }
 
-  /** They show the plan as it is now. */
-  private async takePictures(): Promise<PlanPictures> {
-    const { logics, project } = this;
-    const thumb = logics.sketch.updateThumb(project, true);
-    logics.planform.update();
-    const planform = logics.planform.screenshot(true);
-    const casing = project.mainFrame?.bordure ? logics.pocket.screenshot() : null;
-    await thumb;
-    return { thumb: (project.thumbData as string | null) || null, planform, casing };
-  }
-
   // --- what the server has answered ---
 
   /** The plan's id; a new plan has none before. */
@@ -279,6 +203,14 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.post();
   }
 
+  private finish(reply: Reply, id: string): Promise<void> {
+    const { adding, edits, options, project } = this;
+    const sourcetype = parseMap(reply.datas)?.sourcetype;
+    if (adding) this.adopt(id);
+    if (sourcetype) project.sourcetype = String(sourcetype);
+    return new AfterSave(project, options, adding, edits).run(reply);
+  }
+
   /** The server has made a plan of it. */
   private adopt(id: string): void {
     const { config, project } = this;
@@ -291,80 +223,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
   }
 
-  private async finish(reply: Reply, id: string): Promise<void> {
-    const { datas } = reply;
-    const { adding, config, options, project } = this;
-    const sourcetype = parseMap(datas)?.sourcetype;
-    if (adding) this.adopt(id);
-    if (sourcetype) project.sourcetype = String(sourcetype);
-    ProjectInfoUtil.retrieveinfo(project);
-    takeCopies(project, reply);
-    let isJoining = this.joinOrder(reply);
-    if (!isJoining) keepPeople();
-    if (this.isAsStored) this.logics.project.settleDrawing();
-    if (adding && (options.openFolder || (options.saveAs && !options.isOrdered))) this.openNew();
-    else {
-      const line = config.order.rec.unsaved;
-      let isTold = config.order.placable || (await this.tellOrder());
-      // Somebody may have deleted the order, and ordered the plan anew.
-      if (isTold && !isJoining && (isJoining = this.joinOrder(reply))) {
-        assign(config.order.rec, line);
-        isTold = await this.tellOrder();
-      }
-      if (isTold) this.exit();
-    }
-    if (isJoining && project.saveSuccess && !config.order.placable)
-      CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
-    if (options.tip && this.plan === project) tellCopies(project);
-    config.project.printable = true;
-  }
-
-  /**
-   * Somebody may have ordered the plan since it was opened here, from a list. The user's own press is made again, and corrected.
-   * @returns whether it goes on as a line of that order
-   */
-  private joinOrder({ order_id, rec_id }: Reply): boolean {
-    const { config, project } = this;
-    const isOthers = Boolean(order_id) && config.order.placable && !Changes.isUnsure(project, 'addo');
-    if (!isOthers || this.plan !== project) return false;
-    assign(config.order, { orderID: String(order_id), recID: String(rec_id) });
-    return true;
-  }
-
-  /** @returns whether the plan's line in its order says the same as the plan */
-  private async tellOrder(): Promise<boolean> {
-    const follow = new OrderFollowPlanCommand(this.project, this.adding, this.options.split);
-    await runLoads([follow]);
-    return follow.success;
-  }
-
-  /** A copy belongs to no order yet. */
-  private openNew(): void {
-    const { config, logics, presenter, project } = this;
-    const { openFolder, saveAs } = this.options;
-    if (!openFolder) {
-      logics.project.resetOrder(false);
-      project.orderState = config.runMode === RunMode.ERP ? NEW_ORDER.store : NEW_ORDER.platform;
-    }
-    const { isAsStored } = this;
-    this.exit();
-    if (!isAsStored) return; // what was drawn meanwhile would be lost
-    presenter.execute(new ProjectCloseCommand());
-    presenter.execute(new ProjectOpenCommand(project.id, { saveAs: saveAs && !openFolder }));
-  }
-
-  /** Nobody has gone on drawing since the plan was written, or to another plan. */
-  private get isAsStored(): boolean {
-    return this.plan === this.project && this.logics.project.edits === this.edits;
-  }
-
-  private exit(): void {
-    if (this.options.tip) CVPrompt.show('方案保存成功！');
-    const { logics, project } = this;
-    if (this.isAsStored) logics.project.invalidateSave(false);
-    logics.project.leaveDevice(project);
-    project.saveSuccess = true;
-  }
+  // --- why it wasn't stored ---
 
   /** Somebody else may have stored the plan, or placed its order, since it was opened. */
   override processError(reply: Reply): void | Promise<void> {
@@ -421,9 +280,5 @@ export class ProjectSaveCommand extends LoadDataCommand {
   override commandEnd(): void {
     this.settle();
     super.commandEnd();
-  }
-
-  private giveUp(): void {
-    CVPrompt.show('已取消保存！');
   }
 }

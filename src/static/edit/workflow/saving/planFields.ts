@@ -9,24 +9,15 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import type { Fields } from '@edit/server/http/request';
 import { withoutEmpty } from '../orders/OrderUpdateCommand';
+import { isHere, type PlanPictures } from './pictures';
 import { seriesFields } from './seriesFields';
 import { sizeFields } from './sizeFields';
-
-/** Pictures of a plan as data URLs; without a screen there are none. */
-export interface PlanPictures {
-  readonly thumb: string | null;
-  readonly planform: string | null;
-  readonly casing: string | null;
-}
 
 const WINDOW = '20';
 /** A plan that was made in this editor. */
 const ORIGIN = 2;
 
 const encode = (value: object): string => Base64Util.encode(JSON.stringify(value, null, 2));
-
-/** The photo is a data address, which no server has yet. */
-export const isHere = (photo: string): boolean => photo.startsWith('data:');
 
 /** What follows "base64," in a data URL. */
 const bytesOf = (url: string | null): string => url?.split('base64,')[1] ?? '';
