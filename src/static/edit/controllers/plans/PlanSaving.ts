@@ -1,12 +1,9 @@
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import type { AlertButton } from '@edit/framework/registries/panels/AlertPanel';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -19,35 +16,24 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
-import type { SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { inheritedOf, tellInherited } from '@edit/workflow/saving/tellInherited';
-import { PlanKeeping } from './PlanKeeping';
-import type { PlanState } from './PlanMarks';
+import { confirmSave, confirmUnfilled } from './confirmSave';
+import { PlanLeaving } from './PlanLeaving';
 
 /** A plan that is a folder of others. */
 const FOLDER = 1;
 
 const buyerOf = ({ tel, user }: ProjectData): string => `${user} ${tel}`;
 
-const wordsOf = ({ goods_num, install, remark }: OrderGoodsData['unsaved']): string =>
-  [install && `安装位置“${install}”`, goods_num && `数量“${goods_num}”`, remark && `子订单备注“${remark}”`]
-    .filter(Boolean)
-    .join('、');
-
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
-export abstract class PlanSaving extends PlanKeeping {
+export abstract class PlanSaving extends PlanLeaving {
   /** What the user was leaving the plan for when a panel asked about it first; none for a new plan. */
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
   /** Whom the plan was for when a copy of it was asked for. */
   private buyer = '';
-  /** The plan is on its way to the server. */
-  private saving: Promise<void> | null = null;
-  /** The user waits for a save, to leave the plan then. No other way out counts meanwhile. */
-  private isLeaving = false;
-  /** What the user has given up to leave the plan. */
-  private dropped: PlanState | null = null;
+
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
 
@@ -70,7 +56,7 @@ export abstract class PlanSaving extends PlanKeeping {
     const { data: plan } = this;
     if (!plan || plan.empty) return void CVPrompt.show('方案数据为空！');
     if (!order.placable && !order.recID) return void CVPrompt.show('请先保存当前方案！');
-    this.confirmUnfilled(() => {
+    confirmUnfilled(plan, () => {
       this.nameAsBefore = this.namesOf(plan);
       this.buyer = buyerOf(plan);
       this.askName('saveAs');
@@ -89,7 +75,7 @@ export abstract class PlanSaving extends PlanKeeping {
       if (plan.id && config.yun.isMine) this.execute(new PublishModelCommand());
       else this.askName('publish');
     };
-    if (plan.needSave) this.confirmSave(go);
+    if (plan.needSave) confirmSave(plan, go);
     else go();
   }
 
@@ -108,8 +94,12 @@ export abstract class PlanSaving extends PlanKeeping {
     else if (saveType === 'saveAs') this.saveCopy(plan);
     else if (saveType === 'publish')
       this.saveThen(plan, {}, () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
-    else if (saveType === 'finish') this.saveThen(plan);
-    if (saveType === 'finish') this.execute(new ExitDWCommand(true));
+    else if (saveType === 'finish') this.saveAndExit(plan);
+  }
+
+  private saveAndExit(plan: ProjectData): void {
+    this.saveThen(plan);
+    this.execute(new ExitDWCommand(true));
   }
 
   private saveCopy(plan: ProjectData): void {
@@ -144,62 +134,15 @@ export abstract class PlanSaving extends PlanKeeping {
     if (isCopy) this.nameAsBefore();
   }
 
-  // --- leaving the plan ---
-
-  /**
-   * Every way out of the open plan leads through here: to another plan, and out of the editor. Unsaved work is first
-   * offered to be saved.
-   * @param go leaves, once nothing can get lost or the user has given it up
-   * @param stay when they would rather not
-   */
-  leave(go: () => void, stay: (() => void) | null = null): void {
-    // Its answer is about this plan and the open order, also when the device has all that is sent.
-    if (this.saving) return void this.awaitSave(this.saving, go, stay);
-    if (!this.hasUnsavedWork) return go();
-    const save = { label: '是', callback: () => this.confirmSave(() => this.saveInternal(go)) };
-    const drop = { label: '否', callback: () => this.giveUpFor(go) };
-    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
-  }
-
-  /** Who wants to leave the plan meanwhile waits for the end. */
-  followSave(save: Promise<void>): Promise<void> {
-    const saving = save.finally(() => {
-      if (this.saving === saving) this.saving = null;
-    });
-    return (this.saving = saving);
-  }
-
-  /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
-  private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
-    if (this.isLeaving) return stay?.();
-    const { data: plan } = this;
-    this.isLeaving = true;
-    const release = this.logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting);
-    try {
-      await saving.catch(() => {});
-    } finally {
-      release();
-      this.isLeaving = false;
-    }
-    // A save that has failed says why, and asks what to do.
-    if (plan === this.data && !plan?.saveSuccess) stay?.();
-    else this.leave(go, stay);
-  }
-
-  private giveUpFor(go: () => void): void {
-    this.dropped = this.state;
-    this.drop();
-    go();
-  }
-
-  /** There was no way out after all. What was given up for it is still there, and unsaved. */
-  stay(): void {
-    if (this.isNow(this.dropped)) this.reclaim();
-  }
+  // --- saving to go on ---
 
   /** Saves the plan and starts another one. */
   newPlanCheck(): void {
-    this.confirmSave(() => this.saveInternal());
+    this.saveBefore(null);
+  }
+
+  protected override saveBefore(go: (() => void) | null): void {
+    confirmSave(this.data!, () => this.saveInternal(go));
   }
 
   /**
@@ -250,50 +193,12 @@ export abstract class PlanSaving extends PlanKeeping {
     if (step.do === 'say') CVPrompt.show(step.text);
     else if (step.do === 'leave') this.execute(new ExitDWCommand(false));
     else if (step.do === 'keep') this.askToKeep(leaves ? () => this.execute(new ExitDWCommand(false)) : undefined);
-    else if (step.do === 'askName') this.confirmUnfilled(() => this.askName(step.type));
-    else if (step.do === 'save')
-      this.confirmSave(() => {
-        this.saveThen(plan);
-        if (leaves) this.execute(new ExitDWCommand(true));
-      });
+    else if (step.do === 'askName') confirmUnfilled(plan, () => this.askName(step.type));
+    else if (step.do === 'save') confirmSave(plan, () => (leaves ? this.saveAndExit(plan) : this.saveThen(plan)));
     else if (step.do === 'addToOrder') {
       this.views.orderResult?.setNewPlan(false); // nobody is asked who could have wanted one
       this.addToOrder(step.split);
     } else if (step.do === 'askSplit') this.showResult('s0', false);
-  }
-
-  private confirmSave(go: () => void): void {
-    this.confirmReplaced(() => this.confirmUnfilled(go));
-  }
-
-  /** A plan can be saved with openings that nothing fills, or without a window at all, but hardly anybody wants that. */
-  private confirmUnfilled(go: () => void): void {
-    const plan = this.data;
-    const isCleared = Boolean(plan?.id) && plan!.empty;
-    if (!isCleared && (!plan?.needValidate || !plan.areaEmpty)) return go();
-    const finding = isCleared ? '方案内容为空，保存后原有设计将被覆盖' : '有分隔未填充扇，请确定设计方案';
-    this.warn(finding, go);
-  }
-
-  /** Who clears the drawing to begin another window may not think of whose plan that is. */
-  private confirmReplaced(go: () => void): void {
-    const { label, user } = this.data!;
-    if (!this.isReplaced || this.data!.empty) return go();
-    const { config, logics } = this;
-    const { rec, recID } = config.order;
-    const replaced = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
-    // It may have been typed for the window before.
-    const typed = recID ? wordsOf(rec.unsaved) : '';
-    const finding = replaced + (typed && `，未保存的${typed}将用于现在的设计`);
-    const keepBoth = recID
-      ? { label: '新建子订单', callback: () => void logics.orderMain.addWindow() }
-      : { label: '另存', callback: () => this.saveAs() };
-    this.warn(finding, go, keepBoth);
-  }
-
-  private warn(finding: string, go: () => void, ...others: AlertButton[]): void {
-    const buttons = [{ label: '是', callback: go }, ...others, { label: '否', callback: null }];
-    CVAlert.show('安全警告', `${finding}，是否继续？`, null, ...buttons);
   }
 
   private askName(type: SaveType): void {
@@ -323,15 +228,6 @@ export abstract class PlanSaving extends PlanKeeping {
     this.saveToLeave(plan, { tip: false, split }, next, () => {
       if (plan.saveSuccess) then?.();
       else this.logics.orderMain.displayResult(false); // it has no button while it waits
-    });
-  }
-
-  /** As `saveThen`. @param next what the user is leaving the plan for, if they are */
-  private saveToLeave(plan: ProjectData, options: SaveOptions, next: (() => void) | null, then: () => void): void {
-    this.isLeaving = next !== null;
-    this.saveThen(plan, options, () => {
-      this.isLeaving = false;
-      then();
     });
   }
 }

@@ -1,0 +1,80 @@
+import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
+import type { SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
+import { PlanKeeping } from './PlanKeeping';
+import type { PlanState } from './PlanMarks';
+
+/**
+ * Every way out of the open plan leads through here: to another plan, and out of the editor. Unsaved work is first offered to
+ * be saved, and a save under way is waited for.
+ */
+export abstract class PlanLeaving extends PlanKeeping {
+  /** The plan is on its way to the server. */
+  private saving: Promise<void> | null = null;
+  /** The user waits for a save, to leave the plan then. No other way out counts meanwhile. */
+  private isLeaving = false;
+  /** What the user has given up to leave the plan. */
+  private dropped: PlanState | null = null;
+
+  /** Saves the plan, unless the user would rather not when they are asked. @param go once it is saved well */
+  protected abstract saveBefore(go: () => void): void;
+
+  /**
+   * @param go leaves, once nothing can get lost or the user has given it up
+   * @param stay when they would rather not
+   */
+  leave(go: () => void, stay: (() => void) | null = null): void {
+    // Its answer is about this plan and the open order, also when the device has all that is sent.
+    if (this.saving) return void this.awaitSave(this.saving, go, stay);
+    if (!this.hasUnsavedWork) return go();
+    const save = { label: '是', callback: () => this.saveBefore(go) };
+    const drop = { label: '否', callback: () => this.giveUpFor(go) };
+    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
+  }
+
+  /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
+  private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
+    if (this.isLeaving) return stay?.();
+    const { data: plan } = this;
+    this.isLeaving = true;
+    const release = this.logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting);
+    try {
+      await saving.catch(() => {});
+    } finally {
+      release();
+      this.isLeaving = false;
+    }
+    // A save that has failed says why, and asks what to do.
+    if (plan === this.data && !plan?.saveSuccess) stay?.();
+    else this.leave(go, stay);
+  }
+
+  private giveUpFor(go: () => void): void {
+    this.dropped = this.state;
+    this.drop();
+    go();
+  }
+
+  /** There was no way out after all. What was given up for it is still there, and unsaved. */
+  stay(): void {
+    if (this.isNow(this.dropped)) this.reclaim();
+  }
+
+  /** Who wants to leave the plan meanwhile waits for the end. */
+  followSave(save: Promise<void>): Promise<void> {
+    const saving = save.finally(() => {
+      if (this.saving === saving) this.saving = null;
+    });
+    return (this.saving = saving);
+  }
+
+  /** As `saveThen`. @param next what the user is leaving the plan for, if they are */
+  protected saveToLeave(plan: ProjectData, options: SaveOptions, next: (() => void) | null, then: () => void): void {
+    this.isLeaving = next !== null;
+    this.saveThen(plan, options, () => {
+      this.isLeaving = false;
+      then();
+    });
+  }
+}
