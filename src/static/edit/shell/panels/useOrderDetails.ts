@@ -1,0 +1,36 @@
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { PhoneUtil } from '@edit/kit/PhoneUtil';
+import { onBeforeUnmount } from 'vue';
+
+/** Opens the details of the current order line over the editor. The order can go on from there, as its plan was last saved. */
+export function useOrderDetails(): () => void {
+  let returning: IntersectionObserver | null = null;
+  onBeforeUnmount(() => returning?.disconnect());
+
+  /** The order may have gone on while its details covered the editor. */
+  function refreshOnReturn(): void {
+    let covered = false;
+    returning?.disconnect();
+    returning = new IntersectionObserver((entries) => {
+      const isSeen = entries.at(-1)!.isIntersecting;
+      if (isSeen && covered) {
+        returning?.disconnect();
+        void ReferLogics.instance.orderMain.refreshOrder();
+      }
+      covered = !isSeen;
+    });
+    returning.observe(document.documentElement);
+  }
+
+  return () => {
+    const { id } = DWConfig.instance.order.rec;
+    if (!id) return;
+    const { project } = ReferLogics.instance;
+    project.leave(() => {
+      PhoneUtil.device?.openPage(`/pages/orderDetail/orderDetail?id=${encodeURIComponent(id)}&scene=design`);
+      refreshOnReturn();
+      project.stay(); // the drawing waits below
+    });
+  };
+}
