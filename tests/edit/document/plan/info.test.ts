@@ -204,9 +204,20 @@ describe('what the next plan starts from', () => {
     plan.parse({ customername: 'A', province_id: '7', rec_remark: 'x' }, false);
     ProjectInfoUtil.retrieveinfo(plan);
     expect(scData.info).toMatchObject({ customername: 'A', provinceID: '7', recRemark: '', orderRemark: 'kept' });
-    expect([scData.color.frameA, scData.color.cornerA]).toEqual([frame.colors.a, null]);
+    const { a, b } = frame.colors;
+    expect([scData.color.frameA, scData.color.frameB, scData.color.cornerA]).toEqual([a, b, null]);
     DWConfig.instance.inherit = true;
     ProjectInfoUtil.retrieveinfo(plan);
     expect(scData.info.recRemark).toBe('x');
+  });
+
+  test('a frame with a single colour leaves that of the others outdoors', () => {
+    const { plan, frame } = window();
+    const { color } = DWConfig.instance.scData;
+    const outdoors = (color.frameB = frame.colors.b);
+    frame.bom!.multicolor = false;
+    frame.colors.b = frame.colors.a;
+    ProjectInfoUtil.retrieveinfo(plan);
+    expect([color.frameA, color.frameB]).toEqual([frame.colors.a, outdoors]);
   });
 });

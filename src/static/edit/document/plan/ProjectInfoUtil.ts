@@ -31,6 +31,10 @@ export class ProjectInfoUtil extends NoInstance {
     const { color } = scData;
     for (const part of plan.modules)
       if (isPart(part, PartCode.CORNER)) [color.cornerA, color.cornerB] = [part.colors.a, part.colors.b];
-      else if (part.main) [color.frameA, color.frameB] = [part.colors.a, part.colors.b];
+      else if (part.main) {
+        color.frameA = part.colors.a;
+        // A frame with a single colour doesn't tell how the house looks from outside.
+        if (part.multiColor) color.frameB = part.colors.b;
+      }
   }
 }
