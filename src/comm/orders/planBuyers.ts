@@ -1,0 +1,59 @@
+import { isCalledAfter, isForOtherPlace, isPassedOn } from '@edit/catalog/business/isPassedOn';
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { notesOf } from '@edit/document/parts/notesOf';
+import { phone } from '@phone/platform/Phone';
+import type { CustomerRecord } from '../customers';
+import { tidyMobile } from '../FormErrors';
+import type { PlanRecord } from '../plans';
+import { httpGet } from '../plusHttp';
+
+/** Whom a plan was drawn for, or an order is placed for. */
+type Buyer = Pick<PlanRecord, 'customername' | 'customertel' | 'community_name' | 'project_address'>;
+
+export const personOf = ({ customername = '', customertel = '' }: Buyer) => [customername, customertel] as const;
+
+const textsOf = (buyer: Buyer): readonly (string | undefined)[] => [
+  ...personOf(buyer),
+  buyer.community_name,
+  buyer.project_address,
+];
+
+/** Null for plans of several people. Else the newest plan says it: their number may have been corrected there. */
+export function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
+  const [newest, ...others] = [...plans].sort((one, other) => Number(other.edit_time) - Number(one.edit_time));
+  if (!newest?.customername) return null;
+  const { customerID: id = '', customername: true_name, customertel = '' } = newest;
+  const isAnother = (plan: PlanRecord): boolean => isSomebodyElse(personOf(plan), [true_name, customertel]);
+  return others.some(isAnother) ? null : { ...newest, id, true_name, mob_phone: tidyMobile(customertel) };
+}
+
+/**
+ * The plans of which an order gets copies: whoever they were drawn for keeps them when somebody else wants the same, or they
+ * themselves for another place.
+ */
+export const copiedFor = (next: Buyer, plans: readonly PlanRecord[]): readonly PlanRecord[] =>
+  plans.filter((plan) => isPassedOn(textsOf(plan), textsOf(next)));
+
+/**
+ * A discount that the first customer was given goes along, and what was written of their opening, if that is meant.
+ * @param copied plans of an order for the next one
+ */
+export async function mayInherit(next: Buyer, copied: readonly PlanRecord[]): Promise<boolean> {
+  const elsewhere = copied.filter((plan) => isForOtherPlace(textsOf(plan), textsOf(next)));
+  const inherited = await Promise.all(elsewhere.map((plan) => inheritedOf(plan, next)));
+  const content = `${inherited.flat().join('，')}，是否按此下单？`;
+  return !inherited.flat().length || phone.ask({ title: '提示', content });
+}
+
+async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<readonly string[]> {
+  const { customername, install, order_file, planname = '', pricejson_file } = plan;
+  const [price, answers] = await Promise.all([
+    pricejson_file ? httpGet<{ readonly modified?: boolean }>(pricejson_file) : null,
+    order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
+  ]);
+  return [
+    ...(isCalledAfter(planname, textsOf(plan), textsOf(next)) ? [`方案名称“${planname}”沿用自原方案`] : []),
+    ...(price?.data.modified ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
+    ...notesOf(answers?.data ?? [], install).map((note) => `${planname} 的${note}沿用自原方案`),
+  ];
+}
