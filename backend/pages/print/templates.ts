@@ -71,6 +71,7 @@ export function quotation({ windows }: Sheet): Html {
             ['玻璃', words.glassOf(window)],
             ['玻璃开孔', window.holes.join('、')],
             ['纱网', words.screensOf(window)],
+            ['防盗网', words.namesOf(window, 'labelsFanGauze')],
             ['五金', words.namesOf(window, 'labelsMetalTotal')],
             ['包套', words.casingsOf(window)],
             ...words.answersOf(window).filter(([, answer]) => !NOTHING.includes(answer)),

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ProjectData } from '@edit/document/plan/ProjectData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { MaterialChangeCommand } from '@edit/edits/colours/MaterialChangeCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
@@ -41,4 +42,8 @@ test('who draws at windows of other lines reads that these stay as they are, and
   logics.part.partDisable(plan.hosts);
   run(new VertexChangeCommand(third, 'x', 1800));
   expect(told()).toEqual(['K1（含包套）']);
+
+  config.project.data = new ProjectData({ id: 'next' });
+  addFirstFrame();
+  expect(told(), 'a new window has no neighbours').toEqual([]);
 });

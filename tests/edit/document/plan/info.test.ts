@@ -76,6 +76,15 @@ describe('the record of a frame', () => {
     });
   });
 
+  test('names what keeps burglars out', () => {
+    const { plan, drawing } = startDrawing();
+    const frame = drawing.frame(rectangle(800, 1200));
+    drawing.leaf(frame.area!, '左内开带防盗网');
+    calculate(plan);
+    const [mesh] = plan.partsOf(PartCode.GAUZE);
+    expect(recordOf(frame)).toMatchObject({ numFanGauzes: 1, labelsFanGauze: [mesh!.profile!.label] });
+  });
+
   test('sizes between mullions are whole wherever the frame stands', () => {
     const { drawing } = startDrawing();
     const { segmentsHorizontal } = recordOf(drawWindow(drawing, 0.333)); // 1500.333 - 600.333 is 900.0000000000001

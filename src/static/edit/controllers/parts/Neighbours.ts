@@ -19,6 +19,7 @@ const LOOK = [
  * here, they are made and paid as their own lines have them.
  */
 export class Neighbours {
+  private of: ProjectData | null = null;
   /** How each was drawn when the plan came. */
   private readonly known = new Map<Module, Look>();
   /** By what it differs from that, as the user has read. */
@@ -26,6 +27,7 @@ export class Neighbours {
 
   look(plan: ProjectData): void {
     const { modules, ownModules } = plan;
+    this.of = plan;
     this.known.clear();
     this.told.clear();
     for (const module of modules) if (!ownModules.includes(module)) this.known.set(module, lookOf(module, plan));
@@ -33,6 +35,7 @@ export class Neighbours {
 
   /** @returns the numbers of those that are drawn in another way now: once for their sizes, and again for their colour */
   takeChanged(plan: ProjectData): string[] {
+    if (plan !== this.of) return []; // a new one has none
     const changed = [...this.known].flatMap(([module, look]) => {
       const now = plan.modules.includes(module) ? lookOf(module, plan) : {};
       const others = Object.keys(look).filter((key) => now[key] !== look[key]);

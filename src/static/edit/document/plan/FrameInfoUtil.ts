@@ -31,7 +31,7 @@ const LISTS = [
   ...(['labelsGlassMiddle', 'labelsGlassBottom', 'labelsFanYarn', 'descsGlassHole', 'labelsMetalTotal'] as const),
   ...(['labelsMetalAll', 'labelsMetalGlass', 'labelsMetalYarn', 'labelsMetalGauze', 'labelsMetalColorAll'] as const),
   ...(['labelsMetalColorGlass', 'labelsMetalColorYarn', 'labelsMetalColorGauze', 'labelsMetalPack'] as const),
-  ...(['labelsMetalOffsetGround', 'descsMetalReal', 'descsMetalBase'] as const),
+  ...(['labelsMetalOffsetGround', 'descsMetalReal', 'descsMetalBase', 'labelsFanGauze'] as const),
 ] as const;
 
 export type TotalKey = (typeof TOTALS)[number];
@@ -146,7 +146,10 @@ export class FrameInfoUtil extends NoInstance {
   private static collectFan(fan: PartFanData, leaf: PartLeafData, infos: Collected): void {
     if (fan.type === FanType.GLASS || fan.type === FanType.BRIGHT) FrameInfoUtil.collectGlass(fan, leaf, infos);
     else if (fan.type === FanType.YARN) FrameInfoUtil.collectYarn(fan, infos);
-    else if (fan.type === FanType.GAUZE) infos.numFanGauzes++;
+    else if (fan.type === FanType.GAUZE) {
+      infos.numFanGauzes++;
+      FrameInfoUtil.collectFills(fan, infos.labelsFanGauze);
+    }
   }
 
   private static collectGlass(fan: PartFanData, leaf: PartLeafData, infos: Collected): void {
@@ -195,8 +198,12 @@ export class FrameInfoUtil extends NoInstance {
   private static collectYarn(fan: PartFanData, infos: Collected): void {
     infos.numFanYarns++;
     infos.namesFanYarn.add(fan.label);
+    FrameInfoUtil.collectFills(fan, infos.labelsFanYarn);
+  }
+
+  private static collectFills(fan: PartFanData, labels: Set<unknown>): void {
     const fills = fan.fillRails?.length ? fan.fillRails : [PartUtil.retrieveFillInFan(fan)];
-    for (const fill of fills) if (fill?.profile) infos.labelsFanYarn.add(fill.profile.label);
+    for (const fill of fills) if (fill?.profile) labels.add(fill.profile.label);
   }
 
   private static collectMetal(metal: PartMetalFanData, fan: PartFanData, infos: Collected): void {
