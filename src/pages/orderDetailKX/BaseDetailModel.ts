@@ -1,14 +1,14 @@
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { mayOrder } from '@phone/comm/keptPlans';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
-import { isLive, KIND_NAMES, orderOf, type RecordKind } from '@phone/comm/orders/cardInfo';
+import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
+import { canOrder, mayOrderChanged, mayRepeat } from '@phone/comm/orders/planQuestions';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
@@ -276,65 +276,26 @@ export class BaseDetailModel {
 
   // One order for several plans
 
-  async startBatch(): Promise<boolean> {
-    if (!this.canOrder() || !(await this.mayRepeat())) return false;
-    const plans = this.chosen;
-    this.batch.fields.order_remark = this.info?.order_remark ?? '';
-    this.batch.open(plans);
-    return true;
-  }
-
   private get chosen(): readonly PlanRecord[] {
     return (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
   }
 
-  /** A second piece may be meant. @param known plans as the user has been asked about them */
-  private async mayRepeat(known: readonly PlanRecord[] = []): Promise<boolean> {
-    const ordersOf = (plan: PlanRecord): string =>
-      [orderOf(plan), ...(plan.others_sn ?? [])].filter(Boolean).join('、');
-    const isNews = (plan: PlanRecord): boolean =>
-      !known.some((one) => one.id === plan.id && ordersOf(one) === ordersOf(plan));
-    const ordered = this.chosen.filter((plan) => ordersOf(plan) && isNews(plan));
-    const names = ordered.map((plan) => `${plan.planname} 已在订单 ${ordersOf(plan)} 中`);
-    const content = `${names.join('，')}，是否再次下单？`;
-    return !ordered.length || phone.ask({ title: '提示', content });
-  }
-
-  /** Whether there is something to order. The user reads what stands in the way. */
-  private canOrder(): boolean {
-    if (!this.selected.length) {
-      toast('请选择要下单的方案');
-      return false;
-    }
-    // Nobody fills in a form that is refused.
-    const plans = this.info!.entries as PlanRecord[];
-    const failed = plans.find(
-      ({ check_type, id }) => Number(check_type) === ValidateStateConsts.FAILED && this.selected.includes(id),
-    );
-    if (failed) {
-      toast(`方案“${failed.planname}”验算未通过，请修改后再下单`);
-      return false;
-    }
+  async startBatch(): Promise<boolean> {
+    if (!canOrder(this.chosen) || !(await mayRepeat(this.chosen))) return false;
+    this.batch.fields.order_remark = this.info?.order_remark ?? '';
+    this.batch.open(this.chosen);
     return true;
   }
 
   /** A colleague may have ordered, saved or deleted one of them since the page was opened. */
   private async confirmChanges(): Promise<boolean> {
-    const sizeOf = ({ plan_h, plan_l, plan_num, planname, price }: PlanRecord): string =>
-      `${planname}：${plan_l}*${plan_h}，${plan_num}樘，${price}元`;
-    const sizes = (): Map<string, string> => new Map(this.chosen.map((plan) => [plan.id, sizeOf(plan)]));
-    const [before, known] = [this.chosen, sizes()];
-    if (!(await this.reload()) || !this.canOrder()) return false;
+    const seen = this.chosen;
+    if (!(await this.reload()) || !canOrder(this.chosen)) return false;
     // An order without an answer is the user's own, and isn't made twice.
-    if (!this.batch.order.unanswered && !(await this.mayRepeat(before))) return false;
-    const now = sizes();
-    const changed = [...known].flatMap(([id, text]) =>
-      now.get(id) === text ? [] : (now.get(id) ?? `${text}（已删除）`),
-    );
-    const content = `方案已被修改：\n${changed.join('\n')}\n是否按此下单？`;
-    if (changed.length && !(await phone.ask({ title: '提示', content }))) return false;
-    const plans = (this.info!.entries as PlanRecord[]).filter(({ id }) => now.has(id));
-    return mayOrder(new Map(plans.map(({ id, planname }) => [id, `方案 ${planname}`])));
+    if (!this.batch.order.unanswered && !(await mayRepeat(this.chosen, seen))) return false;
+    const now = this.chosen;
+    if (!(await mayOrderChanged(seen, now))) return false;
+    return mayOrder(new Map(now.map(({ id, planname }) => [id, `方案 ${planname}`])));
   }
 
   async orderPlans(): Promise<boolean> {
