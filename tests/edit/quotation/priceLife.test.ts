@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -206,6 +207,41 @@ test('the sheet of a plan that was just opened can be made anew, and its discoun
   expect(msg).toMatch(/^是否重新计算报价数据？\n原报价￥.*\n覆盖后以下调整将失效：打折。$/);
   expect(await renew(() => buttons[0]!.callback!())).toEqual([REDUCED, lines, true]);
   expect(await renew(() => choose(session, '125', 'price')), 'for another store').toEqual([WHOLE, lines, true]);
+});
+
+test.each([
+  ['is open all the time', false],
+  ['is stored and opened meanwhile', true],
+])('an agreed discount outlives a failed check of a plan that %s', async (_how, isStored) => {
+  const first = await draw();
+  first.logics.price.changeDiscount(null, 0.5);
+  const fail = async (plan: ProjectData): Promise<void> => {
+    partOf<PartGlassData>(PartCode.GLASS).glass = null;
+    for (let i = 0; i < 2; i++) await run(new ProjectValidateCommand(plan, false));
+    expect([plan.passValidate, plan.price!.amount, plan.price!.items]).toEqual([2, 0, []]);
+  };
+  await fail(first.plan);
+  if (isStored) await save(first.plan);
+  const { alerts, config } = isStored ? await server.start({ ...STORE, plan_id: first.plan.id }) : first;
+  const plan = config.project.data!;
+  alerts.length = 0; // opening it has said that the catalog has changed
+  const pass = async (): Promise<unknown[]> => {
+    const pane = partOf<PartGlassData>(PartCode.GLASS);
+    pane.glass = pane.temGlass!.glassDefault;
+    await run(new ProjectValidateCommand(plan, false));
+    return [plan.price!.amount, plan.totalPrice, plan.price!.former, ...alerts.splice(0).map(({ msg }) => msg)];
+  };
+  expect(await pass(), 'the shop asks the same').toEqual([958.7, 958.7, null]);
+
+  await fail(plan);
+  plan.price!.itemsInView.push(new PriceItemData({ isCustom: true, label: '安装', price: 50, amount: 50 }));
+  edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
+  const passing = pass();
+  await until(() => expect(alerts).toHaveLength(1));
+  expect(alerts[0]!.msg).toContain('数据已修改，是否覆盖已有报价？\n原报价￥1008.70，');
+  expect(alerts[0]!.msg).toContain('打折');
+  alerts[0]!.buttons![0]!.callback!();
+  expect((await passing).slice(0, 3)).toEqual([1171.87, 1171.87, null]);
 });
 
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {

@@ -69,6 +69,6 @@ export interface KeptSheets {
   readonly isOutdated?: boolean;
 }
 
-function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
+export function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
   return { price: price?.agreed ?? price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
 }

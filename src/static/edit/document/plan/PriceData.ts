@@ -1,8 +1,9 @@
 import { IDUtil } from '@edit/framework/core/IDUtil';
 import { assign } from '@edit/framework/records/assign';
 import { BaseData } from '@edit/framework/records/BaseData';
-import { flag, num, record, text } from '@edit/framework/records/record';
+import { flag, map, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
+import type { KeptSheets } from '@edit/workflow/keptFile';
 import { PriceItemData } from './PriceItemData';
 import type { ProjectData } from './ProjectData';
 import { ProjectUtil } from './ProjectUtil';
@@ -21,6 +22,8 @@ export class PriceData extends record(BaseData, {
   amountModified: flag('amountModified'),
   /** How the panel last rounded the amounts, see `PriceLogic.orderCombox`. Opened again, they stay so. */
   amountRule: num('amountRule'),
+  /** Of a plan that has failed its check: the sheets that were agreed on before, as files. */
+  former: map<KeptSheets>('former'),
 }) {
   /** Every line that was made from the catalog. */
   declare items: PriceItemData[];

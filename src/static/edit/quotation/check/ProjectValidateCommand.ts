@@ -23,10 +23,12 @@ import { painted } from '@edit/framework/utils/painted';
 import type { OptionOwner } from '@edit/server/products/seriesSources';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderOptionListLoadDataCommand } from '@edit/server/schemes/OrderOptionListLoadDataCommand';
+import { sheetsOf } from '@edit/workflow/keptFile';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { BudgetData } from '../budget/BudgetData';
 import { ProjectCheckDatasOutdatedOutdated } from '../outdated/ProjectCheckDatasOutdatedOutdated';
+import { PriceSumUtil } from '../price/PriceSumUtil';
 import { ProjectExportPriceCommand } from '../price/ProjectExportPriceCommand';
 import { EmptyAreaCheckCommand } from './EmptyAreaCheckCommand';
 import { LimitCheckUtil } from './LimitCheckUtil';
@@ -238,12 +240,28 @@ export class ProjectValidateCommand extends DWCommand {
     logics.pocket.resetFrame();
     if (config.menu.quick) config.menu.quick.enabled = true;
     if (this.tip) logics.design.displayLoading(true);
+    this.resumeQuote();
     await runLoads([new ProjectCalculateCommand(project)]);
   }
 
-  /** Only what the user has added stays on the price sheet. */
+  /** Only what the user has added stays on the price sheet. Discounts and the like wait until the plan passes. */
   private notPassValidate(): void {
-    new ProjectExportPriceCommand(this.project, true).execute();
+    const { project } = this;
+    const { price } = project;
+    const former = price?.modified && price.items.length ? sheetsOf(project) : price?.former;
+    new ProjectExportPriceCommand(project, true).execute();
+    if (former && project.price !== price) project.price!.former = former;
+  }
+
+  /** As after any other edit: what was agreed on stays if the shop asks the same, else the user chooses. */
+  private resumeQuote(): void {
+    const { project } = this;
+    const { former } = project.price ?? {};
+    if (!former) return;
+    for (const key of ['price', 'priceForStore'] as const)
+      if (former[key])
+        project[key] = PriceSumUtil.resume(assign(new PriceData(former[key]), { project }), project[key]);
+    project.priceOutdated = true;
   }
 
   private finishValidate(): void {

@@ -18,6 +18,15 @@ export class PriceSumUtil extends NoInstance {
     PriceSumUtil.calcTotal(sheet);
   }
 
+  /** A sheet made earlier, with the lines of one's own that the present one has. */
+  static resume(former: PriceData, present: PriceData | null): PriceData {
+    const own = present?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
+    former.itemsInView = [...former.itemsInView.filter(({ isCustom }) => !isCustom), ...own];
+    PriceSumUtil.calcTotalPrice(former);
+    PriceSumUtil.calcTotalAmount(former);
+    return former;
+  }
+
   static calcItems(sheet: PriceData, markedUp: boolean): void {
     for (const line of sheet.itemsInView) PriceSumUtil.calcPriceItem(line, markedUp);
   }
