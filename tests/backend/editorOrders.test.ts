@@ -120,6 +120,8 @@ test('what the phone has written on a line stays when its plan is saved again', 
   await savePlan({ planid, install: '三楼' }); // the editor asks for the place as well
   const moved = (await orders('updategoods', { planid, orderid, rec_id })).datas;
   expect(moved).toMatchObject({ ...names, extends: { install: '三楼' } });
+  await savePlan({ planid, color_name: base64('浅胡桃') }); // "奶白" was another colour's own name
+  expect((await orders('updategoods', { planid, orderid, rec_id })).datas).toMatchObject({ user_color: '' });
   const other = await savePlan({ planname: base64('书房') });
   expect((await orders('updategoods', { planid: other, orderid, rec_id })).datas.goods_name).toBe('书房');
 });

@@ -114,7 +114,8 @@ const WINDOW: Rows = {
 };
 
 /** Texts that the phone writes over the catalog's names. */
-export const OWN_NAMES = ['user_brand', 'user_sys', 'user_planname', 'user_color'];
+const NAMED = { user_brand: 'brand_name', user_sys: 'sys_name', user_planname: 'pro_name', user_color: 'color_name' };
+export const OWN_NAMES = Object.keys(NAMED);
 
 const REMARKS: Rows = same(text, ['planname', 'install', ...OWN_NAMES, 'remark']);
 
@@ -131,7 +132,10 @@ export function figuresOf(plan: StoredRecord, line: StoredRecord = {}): StoredRe
   const { plan_l = 0, plan_h = 0, plan_w = 0, plan_acreage = 0 } = plan;
   const inPlan = filled(plan, WRITTEN);
   const before = line.inPlan as StoredRecord | undefined;
+  const outdated = Object.entries(NAMED).filter(([own, name]) => line[own] && plan[name] && plan[name] !== line[name]);
   return {
+    // A colour's own name is none for another colour: the customer would sign for what isn't made.
+    ...Object.fromEntries(outdated.map(([own]) => [own, ''])),
     ...Object.fromEntries(Object.entries(inPlan).filter(([key, value]) => value !== before?.[key])),
     inPlan,
     ...filled(plan, ['brand_name', 'sys_name', 'pro_name', 'color_name', 'brand_id']),
