@@ -1,6 +1,7 @@
 import { compressImage } from '@phone/comm/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
+import { casingOf } from '@phone/comm/orders/casingOf';
 import { isLive } from '@phone/comm/orders/cardInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/comm/orders/orderHelper';
@@ -179,8 +180,11 @@ export class OrderDetailModel {
 
   // Its lines
 
-  removeLine({ edit_time: base_time, goods_sn, rec_id }: OrderGoodsLine, frame: PageFrame): void {
-    frame.showAlert(`是否要删除该订单 ${goods_sn}`, TITLE, async (sure) => {
+  async removeLine(line: OrderGoodsLine, frame: PageFrame): Promise<void> {
+    const { edit_time: base_time, goods_sn, rec_id } = line;
+    const casing = await casingOf(line);
+    if (casing === null) return;
+    frame.showAlert(`是否要删除该订单 ${goods_sn}${casing}`, TITLE, async (sure) => {
       frame.hideAlert();
       if (!sure) return;
       await this.change('delete_goods', { app: 'orders', fnn: 'delete_goods', id: rec_id, base_time }, '');

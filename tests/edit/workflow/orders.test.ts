@@ -9,6 +9,7 @@ import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { OrderData } from '@edit/catalog/business/OrderData';
+import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
@@ -540,6 +541,27 @@ test('the lines of a split plan are as they are after a save', async () => {
   await run(new ProjectSaveCommand(config.project.data!));
   const acreage = ((height + above.height) * width) / 1e6;
   expect((await look())[0]![1]).toBe(`${width}x${height + above.height}|${acreage}`);
+});
+
+test('who is asked about a line that isn’t open reads that the casing of the whole opening goes with it', async () => {
+  session = await server.start({ plan_id: '5009' });
+  const { config, logics } = session;
+  vi.spyOn(logics.pocket, 'screenshot').mockReturnValue(null); // needs a page
+  const choice = { type: '双包占中', material: '包套平板', plate: '扣板40', holeThickness: 240 };
+  logics.pocket.choose({ ...choice, useType: 1, borderNum: 4, wrappingPosition: '左右上下' });
+  await run(new ProjectSaveCommand(config.project.data!));
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const lines = (): readonly OrderGoodsData[] => config.order.data!.goodsList;
+  const notes = (): Promise<string[]> => Promise.all(lines().map((line) => logics.orderMain.noteCasing(line)));
+  const expected = ['（含整个洞口的包套）', '', '', '', ''];
+  expect(await notes()).toEqual(expected);
+  await logics.orderMain.openLine(lines()[2]!);
+  expect(await notes()).toEqual(expected);
+  await server.spoil({ match: 'userplan/getone', action: 'cut' });
+  expect(await logics.orderMain.noteCasing(lines()[0]!)).toContain('如含整个洞口的包套');
+  expect(session.alerts).toEqual([]);
+  await server.spoil();
 });
 
 test('a plan outside the order isn’t for its customer, also when nothing was drawn for the order', async () => {

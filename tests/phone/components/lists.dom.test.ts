@@ -73,6 +73,21 @@ test.each([
   expect(phone.questions).toEqual([{ content }]);
 });
 
+const SPLIT = { code: 200, datas: { jsondata: { hosts: 'k1' }, order_file: 'https://x/answers.json' } };
+test.each([
+  ['含整个洞口的包套', { getone: SPLIT, 'answers.json': [{ hostID: 'k1', variable: 'btlx', value: '双包占中' }] }],
+  ['如含整个洞口的包套，将一并删除', {}],
+])('who deletes a line of an order reads what else goes: %s', async (note, replies) => {
+  const phone = startPhone(replies);
+  useStore().currentUser = { is_clerk: '1' };
+  const item = { rec_id: '1', plan_id: '5', goods_sn: 'D1-01', extends: { order_state: '1' } };
+  await mountPage(ItemKX, { type: 'order_center', item });
+  await press('删除');
+  await vi.waitFor(() =>
+    expect(phone.questions).toEqual([{ content: `删除方案 D1-01（${note}） 不可恢复,请谨慎操作` }]),
+  );
+});
+
 test.each([
   ['plan', { id: '1', is_del: '1' }, []],
   ['order_center', { rec_id: '1', is_del: '1' }, ['恢复']],

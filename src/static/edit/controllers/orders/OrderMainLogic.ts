@@ -1,4 +1,6 @@
+import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import { noteCasing, WITH_CASING } from '@edit/document/casing/noteCasing';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { Command } from '@edit/framework/commands/Command';
@@ -6,7 +8,9 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
+import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
+import { loadFile } from '@edit/server/http/loadFile';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
@@ -14,6 +18,7 @@ import { renewOrder } from '@edit/workflow/orders/renewOrder';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { PlanRecordCommand } from '@edit/workflow/saving/PlanRecordCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
@@ -138,6 +143,18 @@ export class OrderMainLogic extends DWLogic {
       logics.toolBar.updateState(); // a reload opens it again
     };
     await LocalPlanUtil.storeCopy(plan, store).finally(() => logics.design.displayLoading(false));
+  }
+
+  /** What goes with a line beside its window. Of one that isn't open only the server knows. */
+  async noteCasing({ plan_id, rec_id }: OrderGoodsData): Promise<string> {
+    const { logics, plan } = this;
+    if (rec_id === this.config.order.recID)
+      return plan?.hosts.length && CasingUtil.isWrapped(logics.pocket.bordure) ? WITH_CASING : '';
+    if (['', '0'].includes(plan_id)) return ''; // entered by hand
+    const release = logics.design.holdLoading('正在加载子订单...', HttpUtils.stopWaiting);
+    const load = new PlanRecordCommand({ id: plan_id });
+    await runLoads([load], { unasked: true });
+    return noteCasing(load.record, loadFile).finally(release);
   }
 
   /** @returns whether the line is gone */
