@@ -62,6 +62,8 @@ export class LoadDataCommand extends DWCommand {
   protected change: Change | null = null;
   /** The answer to it has come. */
   private endChange = (): void => {};
+  /** Ends the wait of `untilEnd`. */
+  private goOn = (): void => {};
 
   constructor({ revokable = true }: Pick<CommandOptions, 'revokable'> = {}) {
     super({ sync: false, revokable });
@@ -130,6 +132,20 @@ export class LoadDataCommand extends DWCommand {
   protected changeCall(call: string, vars: Fields, options: ChangeOptions = {}, platformCall = call): void {
     const { fields, url } = this.locate(call, platformCall, vars);
     this.processChange(url, fields, options);
+  }
+
+  /** For a request in the midst of other work, which goes on once the command has dealt with the answer. */
+  protected untilEnd(send: () => void): Promise<void> {
+    return new Promise((resolve) => {
+      this.goOn = resolve;
+      send();
+    });
+  }
+
+  /** Also one that was closed before its answer came. */
+  override commandEnd(): void {
+    this.goOn();
+    super.commandEnd();
   }
 
   private locate(call: string, platformCall: string, vars: Fields): { url: string; fields: Fields } {

@@ -30,8 +30,6 @@ export class OrderCallCommand extends LoadDataCommand {
   protected wish: Fields = {};
   /** Lines that a repeat was answered with, as they are by now. */
   protected known: readonly OrderGoodsData[] = [];
-  /** Lets the answer to a repeat wait for the new press that took its place. */
-  private settle = (): void => {};
 
   constructor() {
     super({ revokable: false });
@@ -91,17 +89,9 @@ export class OrderCallCommand extends LoadDataCommand {
     return 'edit_time' in this.changes;
   }
 
-  /** As a press of its own. */
+  /** As a press of its own, for which the answer to the repeat waits. */
   protected sendAnew(): Promise<void> {
-    return new Promise((resolve) => {
-      this.settle = resolve;
-      void this.processExecute();
-    });
-  }
-
-  override commandEnd(): void {
-    super.commandEnd();
-    this.settle();
+    return this.untilEnd(() => void this.processExecute());
   }
 
   /** The order has a plan of its own: the user has saved this one before, or it is a colleague's. */

@@ -16,7 +16,6 @@ const PATIENCE = 90;
 export class ModelSaveCVNCommand extends LoadDataCommand {
   /** The plan has no published model yet. */
   private adding = false;
-  private sent: () => void = () => {};
 
   /** @param type_id category of a new model, and `gc_id` its group */
   constructor(
@@ -44,12 +43,8 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     const { lightMaterial } = config.yun;
     if (!(await logics.d3Export.export4CVN(model.data, thumb, record, lightMaterial, config.accessLen, ...offsets)))
       return;
-    await new Promise<void>((resolve) => {
-      this.sent = resolve;
-      this.processChange(`${config.cvnHost}mapi/index.php?app=model_zone&fnn=doorwin_save`, record as Fields, {
-        timeoutSec: PATIENCE,
-      });
-    });
+    const address = `${config.cvnHost}mapi/index.php?app=model_zone&fnn=doorwin_save`;
+    await this.untilEnd(() => this.processChange(address, record as Fields, { timeoutSec: PATIENCE }));
   }
 
   /**
@@ -66,11 +61,6 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     }
     this.adding = !project.yun3d_id;
     return true;
-  }
-
-  override commandEnd(): void {
-    this.sent();
-    super.commandEnd();
   }
 
   private fieldsOf({ height, length, width }: { length: number; width: number; height: number }): Fields {

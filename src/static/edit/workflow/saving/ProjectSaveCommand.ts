@@ -60,8 +60,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private fields: Fields = {};
   /** What had been changed when the plan was written: later changes stay unsaved. */
   private edits = 0;
-  /** Lets `processExecute` go on once the server's answer was worked with. */
-  private settle: () => void = () => {};
 
   constructor(
     readonly project: ProjectData,
@@ -120,10 +118,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);
     this.adding = !(this.fields.editid ?? this.fields.planid);
     if (!(await this.findArrived())) return this.processFault();
-    await new Promise<void>((resolve) => {
-      this.settle = resolve;
-      this.post();
-    });
+    await this.untilEnd(() => this.post());
   }
 
   /**
@@ -275,10 +270,5 @@ export class ProjectSaveCommand extends LoadDataCommand {
         ]
       : [];
     CVAlert.show('301：', '方案没有保存成功！不能连接服务器，请检查网络是否连通！', null, ...buttons);
-  }
-
-  override commandEnd(): void {
-    this.settle();
-    super.commandEnd();
   }
 }
