@@ -7,7 +7,6 @@ import { ProductUtil } from '@edit/catalog/products/ProductUtil';
 import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { SchemeType } from '@edit/codes/SchemeType';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -33,8 +32,6 @@ import { PLAN_UPDATES } from './PLAN_UPDATES';
 import { idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
 import { ProjectCompatCommand } from './ProjectCompatCommand';
 import { SchemeOnlineUtil } from './SchemeOnlineUtil';
-
-const { PASSED, LIMIT_WARING, LIMIT_FAILED } = ValidateStateConsts;
 
 /** Loads at once. The browser itself keeps to some six requests. */
 const PARALLEL = 12;
@@ -348,8 +345,7 @@ export class ProjectParseCommand extends DWCommand {
   /** What was validated well stays so, unless something has been found. */
   private markStale(): void {
     const { project } = this.logics;
-    const valid: number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
-    if (!this.needValidate && valid.includes(this.project.passValidate)) return project.invalidateValidate(false, -1);
+    if (!this.needValidate && this.project.hasPassed) return project.invalidateValidate(false, -1);
     project.invalidateValidate();
     project.invalidateSave();
   }

@@ -1,5 +1,4 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -7,8 +6,6 @@ import { painted } from '@edit/framework/utils/painted';
 import { runLoads } from '@edit/server/runLoads';
 import { PLAN_UPDATES } from './PLAN_UPDATES';
 import { ProjectPreValidateCommand } from './ProjectPreValidateCommand';
-
-const { FAILED, UN_CHECKED } = ValidateStateConsts;
 
 interface ResultsOptions {
   /** False shows neither progress nor the result of a check. */
@@ -32,8 +29,7 @@ export class ProjectResultsCommand extends DWCommand {
 
   /** Whether the plan has passed, and its results are those of the design as it is now. */
   get success(): boolean {
-    const { needCalculate, passValidate } = this.project;
-    return !needCalculate && passValidate !== UN_CHECKED && passValidate !== FAILED;
+    return !this.project.needCalculate && this.project.hasPassed;
   }
 
   override async processExecute(): Promise<void> {

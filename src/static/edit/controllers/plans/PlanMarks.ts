@@ -149,7 +149,7 @@ export class PlanMarks extends DWLogic {
       this.invalidateCalculate();
     } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
     const { quick } = this.config.menu;
-    if (quick && this.data) quick.enabled = ![0, 2].includes(this.data.passValidate) || this.data.emptyParts;
+    if (quick && this.data) quick.enabled = this.data.hasPassed || this.data.emptyParts;
     this.logics.toolBar.updateState();
   }
 

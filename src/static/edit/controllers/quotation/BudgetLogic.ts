@@ -1,5 +1,4 @@
 import type { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -29,8 +28,7 @@ export class BudgetLogic extends DWLogic {
     this.logics.design.displayView(views.budget, visible);
     if (!visible) return;
     views.budget?.setData(plan?.budget ?? null);
-    const { FAILED, UN_CHECKED } = ValidateStateConsts;
-    const isUsable = plan && !plan.empty && ![UN_CHECKED, FAILED].includes(plan.passValidate as never);
+    const isUsable = plan && !plan.empty && plan.hasPassed;
     views.budget?.setBusy(isUsable ?? false);
     if (isUsable) void this.bringUpToDate(plan).then(() => plan === this.plan && this.listChanged());
   }

@@ -1,5 +1,4 @@
 import { PriceItemType } from '@edit/codes/PriceItemType';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
@@ -81,8 +80,7 @@ export class PriceLogic extends PriceTrial {
   }
 
   private bringUpToDate(plan: ProjectData): void {
-    const { UN_CHECKED, FAILED } = ValidateStateConsts;
-    if (plan.empty || [UN_CHECKED, FAILED].includes(plan.passValidate as never)) return;
+    if (plan.empty || !plan.hasPassed) return;
     if (plan.needValidate || plan.needCalculate)
       this.runThenShow(new ProjectResultsCommand(plan), () => this.tellNews(plan));
     else if (plan.needPrice) this.askForPrice(plan);

@@ -1,6 +1,7 @@
 import { codesOf, isPart, type Kind, type Module, type PartOf } from '@edit/codes/kinds';
 import { OrderState } from '@edit/codes/OrderState';
 import { ResourceCode } from '@edit/codes/ResourceCode';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { ValidateStateUtil } from '@edit/codes/ValidateStateUtil';
 import { assign } from '@edit/framework/records/assign';
 import { Journal } from '@edit/framework/records/Journal';
@@ -472,6 +473,12 @@ export class ProjectData extends record(PlanEntryData, {
 
   get hasCorner(): boolean {
     return this.partsOf('corner').length > 0;
+  }
+
+  /** The last check has found nothing worse than limits: there are sizes, lists and a price. */
+  get hasPassed(): boolean {
+    const { LIMIT_FAILED, LIMIT_WARING, PASSED } = ValidateStateConsts;
+    return ([PASSED, LIMIT_WARING, LIMIT_FAILED] as number[]).includes(this.passValidate);
   }
 
   get areaEmpty(): boolean {

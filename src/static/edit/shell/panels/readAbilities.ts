@@ -4,15 +4,12 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 
-const { FAILED, PASSED, UN_CHECKED } = ValidateStateConsts;
-
 /** What can be done with the open plan now. */
 export function readAbilities() {
   const { editMode, menu, modeling, notices, project } = DWConfig.instance;
   const { redoable, undoable } = DWPresenter.instance;
   const plan = project.data;
   const isEditable = plan?.editable ?? false;
-  const state = plan?.passValidate ?? UN_CHECKED;
   /** A model of the window library stays where it is. */
   const isPlan = !modeling.modelingID;
   return {
@@ -23,8 +20,9 @@ export function readAbilities() {
     canClear: isEditable && plan?.empty === false,
     canSave: (plan?.savable ?? false) && isEditable && isPlan,
     /** Or to read again what the last check has found. */
-    canValidate: plan !== null && (plan.needValidate || state !== PASSED || notices.length > 0),
-    canPreview: state !== UN_CHECKED && state !== FAILED && (plan?.frameAdded ?? false),
+    canValidate:
+      plan !== null && (plan.needValidate || plan.passValidate !== ValidateStateConsts.PASSED || notices.length > 0),
+    canPreview: plan !== null && plan.hasPassed && plan.frameAdded,
     /** Or join another order. */
     canOrder: OrderSteps.hindrance(plan, DWConfig.instance) === null,
     /** What is printed is the stored copy. */

@@ -1,5 +1,4 @@
 import { FillLayoutUtil } from '@edit/calculation/layout/FillLayoutUtil';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -15,8 +14,6 @@ import type { RulersView } from './RulersView';
 
 /** Drawn for hardware right on the sill, which would have no line at all, in mm. */
 const SHORTEST = 0.9;
-const { PASSED, LIMIT_WARING, LIMIT_FAILED } = ValidateStateConsts;
-const VALIDATED: readonly number[] = [PASSED, LIMIT_WARING, LIMIT_FAILED];
 /** Of series without rulers in their sashes. */
 const NO_LEAF_RULERS = 1;
 
@@ -73,9 +70,9 @@ export class MetalRulers {
 
   /** The heights in a sash come from the calculation, so they show only while it holds. */
   private leafRulersShown(frame: PartFrameData): boolean {
-    const { passValidate, needCalculate } = this.plan;
+    const { hasPassed, needCalculate } = this.plan;
     const shown = frame.bom?.displayRulerMetalOffsetFanBottom ?? NO_LEAF_RULERS;
-    return shown !== NO_LEAF_RULERS && !needCalculate && VALIDATED.includes(passValidate);
+    return shown !== NO_LEAF_RULERS && !needCalculate && hasPassed;
   }
 }
 
