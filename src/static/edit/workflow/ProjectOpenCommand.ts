@@ -1,5 +1,4 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
-import { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { ColorData } from '@edit/catalog/materials/ColorData';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { isPart } from '@edit/codes/kinds';
@@ -10,12 +9,11 @@ import { PriceData } from '@edit/document/plan/PriceData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { Refresh } from '@edit/framework/commands/Refresh';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DataUtil } from '@edit/framework/utils/DataUtil';
-import { areaLabel } from '@edit/server/business/areaLabel';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
@@ -23,25 +21,19 @@ import { errorOf, type Reply } from '@edit/server/http/Reply';
 import { START_QUESTIONS } from '@edit/server/http/START_QUESTIONS';
 import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { tellCopies } from './orders/copies';
 import { designOfModel } from './library/designOfModel';
 import { LibraryFlow } from './library/LibraryFlow';
 import type { KeptSheets } from './keptFile';
-import { areaOf, customerOf, keepPeople, takeCustomer, takeDealer } from './people';
+import { compareLine } from './orders/compareLine';
+import { tellCopies } from './orders/copies';
+import { customerOf, keepPeople, takeCustomer } from './people';
 import { PlanSurroundings } from './PlanSurroundings';
 import { ProjectCloseCommand } from './ProjectCloseCommand';
 import { ProjectParseCommand } from './ProjectParseCommand';
+import { takeStoredDealer } from './takeStoredDealer';
 
 /** Where the server writes "0" for none. */
 const OPTIONAL = ['order_id', 'order_state', 'yun3d_id'];
-
-/** What a line takes over from its plan, by the names of both. */
-const LINE_FIGURES = [
-  ['goods_l', 'plan_l'],
-  ['goods_h', 'plan_h'],
-  ['goods_acreage', 'plan_acreage'],
-  ['goods_amount', 'price'],
-] as const;
 
 export interface OpenOptions {
   /** It was only just saved: its order options needn't be checked again. */
@@ -124,19 +116,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const { rec } = this.config.order;
     if (!rec.plan_id || rec.plan_id !== this.data!.id) return;
     this.data!.takeLine(rec);
-    this.compareLine(record);
-  }
-
-  /** The plan and its line are told by two calls: after a save without an answer nobody may have made the second. */
-  private compareLine(record: JsonMap): void {
-    const { data, rec } = this.config.order;
-    const line = parseMap(rec.raw) ?? {};
-    const differs = ([ofLine, ofPlan]: readonly [string, string]): boolean =>
-      ofLine in line && ofPlan in record && Number(line[ofLine]) !== Number(record[ofPlan]);
-    if (!LINE_FIGURES.some(differs) || ProjectUtil.retrieveLock()) return;
-    this.logics.project.offerSave();
-    const text = `订单 ${data?.order_sn} 中仍是该方案修改前的尺寸或报价，请核对后重新保存方案！`;
-    CVAlert.show('提示', text, null, READ);
+    compareLine(record);
   }
 
   /** Somebody has deleted the plan, or may not show it. */
@@ -192,39 +172,12 @@ export class ProjectOpenCommand extends LoadDataCommand {
     }
     if (platform || project.planType !== RunMode.CVN) project.printable = plan.id !== '';
     if (!loadOrder) return;
-    this.parseCustomer(record);
-    if (platform || dealer.loaded) return this.parseDealer(record);
+    takeCustomer(customerOf(record));
+    if (platform || dealer.loaded) return takeStoredDealer(record);
     dealer.undecided = true;
     runLoads([new DealerListLoadDataCommand()])
-      .then(() => config.project.data === plan && dealer.undecided && this.parseDealer(record))
+      .then(() => config.project.data === plan && dealer.undecided && takeStoredDealer(record))
       .catch((error: unknown) => Failures.report(error));
-  }
-
-  private parseCustomer(record: JsonMap): void {
-    takeCustomer(customerOf(record));
-  }
-
-  private parseDealer(record: JsonMap): void {
-    const { dealer, runMode, store } = this.config;
-    const text = (key: string): string => String(record[key] ?? '');
-    const address = parseMap(record.reciver_info_s);
-    const place = address && new OrderReciverData(address);
-    const provinceID = text('reciver_province_id_s');
-    if (!provinceID && runMode === RunMode.CVN && store.data) {
-      // It goes to the store itself, and not where the plan before this one went.
-      const { address, areaID, areaInfo, cityID, provinceID } = store.data;
-      takeDealer({ provinceID, cityID, areaID, address, areaInfo, areaLabel: areaLabel(areaInfo) });
-    } else {
-      const region = { provinceID, cityID: text('reciver_city_id_s'), areaID: text('reciver_area_id_s') };
-      takeDealer({ ...region, ...(place && { address: place.street, ...areaOf(place) }) });
-    }
-    if (runMode !== RunMode.ERP) return;
-    if (dealer.loaded && !dealer.listMap.length) return this.logics.dealer.clear();
-    // Of one that isn't known nothing else is: the names and the discount of another one would be stored with the plan.
-    const storeID = text('service_id');
-    const { storeName = '', storeNumber = '', storeTypeID = '', discount = '1' } = dealer.listMap.get(storeID) ?? {};
-    const [sellerName, sellerTel] = [text('service_name'), text('service_phone')];
-    takeDealer({ storeID, sellerName, sellerTel, storeName, storeNumber, storeTypeID, discount });
   }
 
   /** The plan's colours are those that new parts of the series begin with. */
