@@ -3,6 +3,7 @@ import { ColorData } from '@edit/catalog/materials/ColorData';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import { PlanType } from '@edit/codes/PlanType';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
@@ -98,7 +99,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
   private async openModel({ id, json }: ModelingData): Promise<void> {
     if (!json) return this.refuse('提示', `方案数据为空！ID:${id}`);
     this.data!.needSave = true;
-    this.data!.planType = 2; // it lies in no folder
+    this.data!.planType = PlanType.ALONE;
     await this.resolve(designOfModel(json), { fromModeling: true });
   }
 

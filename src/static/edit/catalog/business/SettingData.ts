@@ -36,7 +36,7 @@ export class SettingData extends record(BaseData, {
   SystypeCheck: toggle('SystypeCheck', true),
 
   // --- orders ---
-  /** One sub-order for each frame: 2 always, 3 asks, others never. */
+  /** A `SplitSetting`. */
   autoSplit: num('autoSplit', 3),
   /** Orders stay editable after they were passed on. */
   isAllowModifyOrder: toggle('RemoveStoreOrder', true),

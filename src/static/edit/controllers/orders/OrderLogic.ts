@@ -1,5 +1,6 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { SourceType } from '@edit/codes/SourceType';
+import { SplitSetting } from '@edit/codes/SplitSetting';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -26,9 +27,6 @@ import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { saveApart } from '@edit/workflow/saving/saveApart';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
-
-/** Setting of a store that wants to be asked whether frames become lines of their own. */
-const ASK_SPLIT = 3;
 
 /** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
@@ -82,7 +80,7 @@ export class OrderLogic extends DWLogic {
     this.displayView(true);
     const load = new CustomerListLoadDataCommand();
     void runLoads([load], { unasked: true }).then(() => views.order?.showRecord());
-    if (config.setting.autoSplit !== ASK_SPLIT || plan.ownModules.length < 2) return;
+    if (config.setting.autoSplit !== SplitSetting.ASK || plan.ownModules.length < 2) return;
     const buttons = [
       { label: '是', callback: () => this.settingSplitT(true) },
       { label: '否', callback: () => this.settingSplitT(false) },

@@ -1,4 +1,5 @@
 import type { OrderData } from '@edit/catalog/business/OrderData';
+import { SplitSetting } from '@edit/codes/SplitSetting';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
@@ -13,9 +14,6 @@ import { type Buyer, isForAnother, takeBuyer } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { saveApart } from '@edit/workflow/saving/saveApart';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
-
-const SPLIT = 2;
-const ASK_SPLIT = 3;
 
 function buyerOf({ common, customer: label, customer_phone: tel }: OrderData): Buyer {
   const { communityName, street: projectAddress } = common?.customerReciver ?? {};
@@ -105,8 +103,9 @@ export class OrderManagerLogic extends DWLogic {
     const hindrance = OrderSteps.hindrance(plan, config);
     if (hindrance) return this.switchState('failure', hindrance);
     const { autoSplit } = config.setting;
-    if (plan.ownModules.length > 1 && autoSplit === ASK_SPLIT) this.switchState('split', '拆分后一个框一个子订单');
-    else this.submitOrder(autoSplit === SPLIT);
+    if (plan.ownModules.length > 1 && autoSplit === SplitSetting.ASK)
+      this.switchState('split', '拆分后一个框一个子订单');
+    else this.submitOrder(autoSplit === SplitSetting.SPLIT);
   }
 
   /** Whoever the window was drawn for first keeps it as it was. */

@@ -1,3 +1,4 @@
+import { PlanType } from '@edit/codes/PlanType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -19,9 +20,6 @@ import {
 import { inheritedOf, tellInherited } from '@edit/workflow/saving/tellInherited';
 import { confirmSave, confirmUnfilled } from './confirmSave';
 import { PlanLeaving } from './PlanLeaving';
-
-/** A plan that is a folder of others. */
-const FOLDER = 1;
 
 const buyerOf = ({ tel, user }: ProjectData): string => `${user} ${tel}`;
 
@@ -85,7 +83,7 @@ export abstract class PlanSaving extends PlanLeaving {
     if (plan && Network.isWeak) return this.submitHere(plan);
     this.displayView(false);
     if (!plan) return;
-    const openFolder = Boolean(plan.parentId) || plan.planType === FOLDER;
+    const openFolder = Boolean(plan.parentId) || plan.planType === PlanType.FOLDER;
     const { saveType } = this.config.project;
     const { next } = this;
     if (saveType === 'create')

@@ -2,6 +2,7 @@ import { DesignFollowUtil, type Following } from '@edit/calculation/follow/Desig
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
+import { PlanType } from '@edit/codes/PlanType';
 import type { SiteEntry } from '@edit/controllers/canvas/SiteDrawing';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -30,9 +31,6 @@ import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
 import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
 import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
 import { PlanSaving } from './PlanSaving';
-
-/** A plan that isn't a folder of others. */
-const ALONE = 2;
 
 /** The open plan: what follows from its edits, and plans in turn. */
 export class ProjectLogic extends PlanSaving {
@@ -125,7 +123,7 @@ export class ProjectLogic extends PlanSaving {
       customername: platform ? yun.customername : '',
       customertel: platform ? yun.customertel : '',
       order_state: platform ? '1' : '10',
-      plan_type: ALONE, // saved into an order, nobody asks where it goes
+      plan_type: PlanType.ALONE, // saved into an order, nobody asks where it goes
       holeWidth: yun.length,
       holeHeight: yun.height,
       holeThickness: yun.width,

@@ -1,3 +1,4 @@
+import { SplitSetting } from '@edit/codes/SplitSetting';
 import { parseMap } from '@edit/framework/records/VO';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
@@ -16,7 +17,7 @@ export class SettingsLoadDataCommand extends LoadDataCommand {
   override processResult(reply: Reply): void {
     const datas = parseMap(this.payloadOf(reply));
     if (datas) this.config.setting.parse(datas, false);
-    if (datas?.autoSplit) this.config.autoSplit = Number(datas.autoSplit) === 2;
+    if (datas?.autoSplit) this.config.autoSplit = Number(datas.autoSplit) === SplitSetting.SPLIT;
     this.commandEnd();
   }
 }

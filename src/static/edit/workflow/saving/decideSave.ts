@@ -1,3 +1,5 @@
+import { SplitSetting } from '@edit/codes/SplitSetting';
+
 /** What the decision depends on, of the open plan and its session. */
 export interface SaveSituation {
   /** There is no connection that could carry a plan. */
@@ -18,7 +20,7 @@ export interface SaveSituation {
   readonly isEmpty: boolean;
   /** Frames and corner posts. */
   readonly modules: number;
-  /** How plans of several frames go into an order: 2 split, 3 after a question, else whole. */
+  /** A `SplitSetting`. */
   readonly splitSetting: number;
 }
 
@@ -66,7 +68,8 @@ function decideOnline(now: SaveSituation): SaveStep {
   }
   if (now.isEmpty) return say('方案内容为空！');
   if (now.modules < 2) return { do: 'addToOrder', split: false };
-  return now.splitSetting === 3 ? { do: 'askSplit' } : { do: 'addToOrder', split: now.splitSetting === 2 };
+  if (now.splitSetting === SplitSetting.ASK) return { do: 'askSplit' };
+  return { do: 'addToOrder', split: now.splitSetting === SplitSetting.SPLIT };
 }
 
 /** What finishing the plan does before the editor is left. */

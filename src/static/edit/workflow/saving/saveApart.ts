@@ -1,4 +1,5 @@
 import { isCalledAfter, isForOtherPlace } from '@edit/catalog/business/isPassedOn';
+import { PlanType } from '@edit/codes/PlanType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -9,9 +10,6 @@ import { firstBuyer, textsOf } from '../people';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
 import { inheritedOf, tellInherited } from './tellInherited';
 
-/** Of a plan that lies in no folder. */
-const ALONE = 2;
-
 /**
  * The open plan goes on as one of its own, for an order of somebody else or for another place. What it was made from stays
  * as it was stored.
@@ -21,7 +19,7 @@ export async function saveApart(plan: ProjectData): Promise<void> {
   const before = pick(plan, 'copiedFrom', 'holeList', 'install', 'parentId', 'planType');
   const { isReplaced } = ReferLogics.instance.project;
   const copiedFrom = isReplaced ? '' : plan.id; // else it has nothing of that one
-  assign(plan, { copiedFrom, parentId: '', planType: ALONE, ...(isReplaced && placeOf(plan)) });
+  assign(plan, { copiedFrom, parentId: '', planType: PlanType.ALONE, ...(isReplaced && placeOf(plan)) });
   await runLoads([new ProjectSaveCommand(plan, { saveAs: true, isOrdered: true, tip: false })]);
   if (!plan.saveSuccess) return void assign(plan, before);
   plan.yun3d_id = '';
