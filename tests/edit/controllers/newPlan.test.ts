@@ -134,11 +134,13 @@ test('nor by a window that was begun in its place', async () => {
   run(new ProjectClearCommand());
   addFirstFrame();
   const finding = '方案“露台封窗”（郑嘉怡）原有的图形已清空，保存后将被现在的设计覆盖';
+  plan.install = '书房'; // said of the window before
+  expect(ask()).toEqual([`${finding}，安装位置“书房”将用于现在的设计，是否继续？`]);
   const { order } = session.config;
   order.recID = '70011';
-  assign(order.rec, { goods_num: 3, install: '主卧' }); // maybe for the window before
-  expect(ask()).toEqual([`${finding}，未保存的安装位置“主卧”、数量“3”将用于现在的设计，是否继续？`]);
-  order.rec.restore();
+  assign(order.rec, { goods_num: 3, install: '主卧' });
+  expect(ask()).toEqual([`${finding}，安装位置“主卧”、数量“3”将用于现在的设计，是否继续？`]);
+  assign(order.rec, { goods_num: 1, install: '' });
   expect(ask()).toEqual([`${finding}，是否继续？`]);
   answer('是');
   expect(session.alerts.at(-1)!.msg).toBe(unfilled);

@@ -24,16 +24,16 @@ function confirmReplaced(plan: ProjectData, go: () => void): void {
   const { label, user } = plan;
   const { rec, recID } = DWConfig.instance.order;
   const replaced = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
-  // It may have been typed for the window before.
-  const typed = recID ? wordsOf(rec.unsaved) : '';
+  // It was said of the window before.
+  const kept = wordsOf(recID ? rec : { goods_num: 1, install: plan.install, remark: '' });
   const keepBoth = recID
     ? { label: '新建子订单', callback: () => void orderMain.addWindow() }
     : { label: '另存', callback: () => project.saveAs() };
-  warn(replaced + (typed && `，未保存的${typed}将用于现在的设计`), go, keepBoth);
+  warn(replaced + (kept && `，${kept}将用于现在的设计`), go, keepBoth);
 }
 
-const wordsOf = ({ goods_num, install, remark }: OrderGoodsData['unsaved']): string =>
-  [install && `安装位置“${install}”`, goods_num && `数量“${goods_num}”`, remark && `子订单备注“${remark}”`]
+const wordsOf = ({ goods_num, install, remark }: Pick<OrderGoodsData, 'goods_num' | 'install' | 'remark'>): string =>
+  [install && `安装位置“${install}”`, goods_num > 1 && `数量“${goods_num}”`, remark && `子订单备注“${remark}”`]
     .filter(Boolean)
     .join('、');
 
