@@ -10,7 +10,7 @@ import './phone.css';
 import AppRoot from './AppRoot.vue';
 import { buildConfig } from './comm/buildConfig';
 import errLog from './comm/errLog';
-import { isOwnHost } from './comm/isOwnHost';
+import { isOwnHost } from './comm/requests/isOwnHost';
 import { launch } from './launch';
 import { ENTRY } from './pages/PAGES';
 import { BrowserPhone } from './platform/BrowserPhone';

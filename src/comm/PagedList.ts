@@ -1,5 +1,5 @@
 import { markRaw } from 'vue';
-import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from './requests/plusHttp';
 import { toast } from './tooler';
 
 interface Page<T> {

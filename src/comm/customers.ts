@@ -3,10 +3,10 @@ import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
-import { askPlatform, changePlatform } from './askPlatform';
-import { loadRecord } from './loadRecord';
-import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
-import { isDecided } from './press';
+import { askPlatform, changePlatform } from './requests/askPlatform';
+import { loadRecord } from './requests/loadRecord';
+import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './requests/plusHttp';
+import { isDecided } from './requests/press';
 
 /** Somebody the store designs and sells windows for. */
 export interface CustomerRecord {

@@ -3,7 +3,7 @@ import { BrowserPlanTable, type KeptPlan } from '@edit/workflow/KeptPlanTable';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from './account/renewSession';
 import { isDesigning, startDesign } from './designWeb';
-import { once } from './once';
+import { once } from './requests/once';
 
 interface Kept {
   readonly name: string;

@@ -1,7 +1,7 @@
-import { askPlatform, changePlatform } from './askPlatform';
+import { askPlatform, changePlatform } from './requests/askPlatform';
 import type { Figure } from './orders/records';
-import type { Fields, ReplyEnvelope, Result } from './plusHttp';
-import { sendChange } from './sendChange';
+import type { Fields, ReplyEnvelope, Result } from './requests/plusHttp';
+import { sendChange } from './requests/sendChange';
 import { toast } from './tooler';
 
 /** A design that the editor has saved. Times are in seconds. */

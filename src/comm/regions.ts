@@ -1,6 +1,6 @@
 import { useStore } from '@phone/store';
 import { appConfig } from './appConfig';
-import { errorOf, httpPost, isSuccess } from './plusHttp';
+import { errorOf, httpPost, isSuccess } from './requests/plusHttp';
 import { type CityTree, readData, type Region, saveData, toast } from './tooler';
 
 /** The tree that is there, else that of the account server. Empty when none comes; the user has been told then. */

@@ -7,7 +7,7 @@ import {
   type DatabaseError,
   type Statement,
 } from '@phone/platform/SqlDatabases';
-import type { Outcome } from './compressImage';
+import type { Outcome } from './files/settle';
 
 const NAME = 'cacheDB';
 const PATH = '_doc/url.db';

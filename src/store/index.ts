@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia';
 import { markRaw } from 'vue';
 import { appConfig } from '@phone/comm/appConfig';
-import { askOwn, errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { askOwn, errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/requests/plusHttp';
 import { type CityTree, readData, type Region, readJson, saveData, toast } from '@phone/comm/tooler';
 
 /** The signed-in member, as the account server's user centre knows them. */

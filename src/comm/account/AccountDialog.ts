@@ -1,7 +1,7 @@
 import { phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
-import { errorOf, isSuccess } from '../plusHttp';
-import { sendChange } from '../sendChange';
+import { errorOf, isSuccess } from '../requests/plusHttp';
+import { sendChange } from '../requests/sendChange';
 import { toast } from '../tooler';
 import { askAccount, changeAccount } from './askAccount';
 import { requestCode } from './smsCode';

@@ -1,7 +1,7 @@
 import { type StoreInfo, useStore } from '@phone/store';
 import { appConfig } from '../appConfig';
-import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '../plusHttp';
-import { sendChange } from '../sendChange';
+import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '../requests/plusHttp';
+import { sendChange } from '../requests/sendChange';
 import { toast } from '../tooler';
 import { changeAccount } from './askAccount';
 import { loadFirm } from './loadFirm';

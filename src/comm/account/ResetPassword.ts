@@ -1,7 +1,7 @@
 import { useStore } from '@phone/store';
-import { FormErrors, isFilled, isMobile } from '../FormErrors';
-import { errorOf, isSuccess } from '../plusHttp';
-import { sendChange } from '../sendChange';
+import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
+import { errorOf, isSuccess } from '../requests/plusHttp';
+import { sendChange } from '../requests/sendChange';
 import { toast } from '../tooler';
 import { askAccount } from './askAccount';
 import { requestCode } from './smsCode';

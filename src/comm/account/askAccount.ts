@@ -1,6 +1,6 @@
 import { appConfig } from '../appConfig';
-import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../plusHttp';
-import { press } from '../press';
+import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../requests/plusHttp';
+import { press } from '../requests/press';
 
 /** Asks the account server: "center/setcenter". */
 export const askAccount = <T = any>(call: string, fields: Fields = {}): Result<ReplyEnvelope<T>> =>

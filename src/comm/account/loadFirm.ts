@@ -1,6 +1,6 @@
 import { useStore } from '@phone/store';
 import { buildConfig } from '../buildConfig';
-import { errorOf, httpPost, isSuccess } from '../plusHttp';
+import { errorOf, httpPost, isSuccess } from '../requests/plusHttp';
 import { readData, toast } from '../tooler';
 
 /** Learns whom to ask at the firm, and gives the address of its logo. */

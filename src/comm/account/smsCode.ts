@@ -1,5 +1,5 @@
 import { useStore } from '@phone/store';
-import { once } from '../once';
+import { once } from '../requests/once';
 import { toast } from '../tooler';
 import { askAccount } from './askAccount';
 

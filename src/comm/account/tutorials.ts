@@ -1,7 +1,7 @@
-import { askPlatform } from '../askPlatform';
+import { askPlatform } from '../requests/askPlatform';
 import { PagedList } from '../PagedList';
-import type { Fields, ReplyEnvelope, Result } from '../plusHttp';
-import { errorOf, isSuccess } from '../plusHttp';
+import type { Fields, ReplyEnvelope, Result } from '../requests/plusHttp';
+import { errorOf, isSuccess } from '../requests/plusHttp';
 import { toast } from '../tooler';
 
 export interface Video {

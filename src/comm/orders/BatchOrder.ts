@@ -1,11 +1,11 @@
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
-import { askPlatform } from '../askPlatform';
+import { askPlatform } from '../requests/askPlatform';
 import { type CustomerRecord, giveUpCustomer } from '../customers';
-import { FormErrors, isFilled, isMobile } from '../FormErrors';
+import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
-import { isSuccess } from '../plusHttp';
-import { readSettings } from '../readSettings';
+import { isSuccess } from '../requests/plusHttp';
+import { readSettings } from '../requests/readSettings';
 import { completeRegion } from '../regions';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';

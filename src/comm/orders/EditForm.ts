@@ -1,6 +1,6 @@
 import { type Clerk, isManager, useStore } from '@phone/store';
-import { FormEdits } from '../FormEdits';
-import { FormErrors, isFilled, isMobile, tidyMobile } from '../FormErrors';
+import { FormEdits } from '../forms/FormEdits';
+import { FormErrors, isFilled, isMobile, tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
 import type { Figure, OrderRecord } from './records';

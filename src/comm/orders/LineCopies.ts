@@ -1,6 +1,6 @@
-import { platformAddress } from '../askPlatform';
-import type { Fields } from '../plusHttp';
-import { forgetPress } from '../press';
+import { platformAddress } from '../requests/askPlatform';
+import type { Fields } from '../requests/plusHttp';
+import { forgetPress } from '../requests/press';
 import { toast } from '../tooler';
 import { changeOrder, mayGoOn } from './orderHelper';
 import type { OrderGoodsLine } from './records';

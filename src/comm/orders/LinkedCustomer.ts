@@ -1,11 +1,11 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { recordNote } from '@edit/catalog/business/recordNote';
 import { addCustomer, askCustomers, type CustomerRecord, loadCustomer } from '../customers';
-import { FormEdits } from '../FormEdits';
-import { mayReplace } from '../mayReplace';
-import { once } from '../once';
-import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
-import { sendRenewed } from '../press';
+import { FormEdits } from '../forms/FormEdits';
+import { mayReplace } from '../forms/mayReplace';
+import { once } from '../requests/once';
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
+import { sendRenewed } from '../requests/press';
 import { toast } from '../tooler';
 import { personOf } from './planBuyers';
 

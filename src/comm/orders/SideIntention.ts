@@ -1,5 +1,5 @@
-import { compressImage } from '../compressImage';
-import { dropCopies } from '../dropCopies';
+import { compressImage } from '../files/compressImage';
+import { dropCopies } from '../files/dropCopies';
 import { toast } from '../tooler';
 import { NewOrder } from './NewOrder';
 import { createPreOrder } from './NewIntention';

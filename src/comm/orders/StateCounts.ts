@@ -1,4 +1,4 @@
-import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { toast } from '../tooler';
 import type { OrderCounts } from './records';
 

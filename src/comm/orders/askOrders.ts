@@ -1,7 +1,7 @@
-import { askPlatform, changePlatform } from '../askPlatform';
+import { askPlatform, changePlatform } from '../requests/askPlatform';
 import { appConfig } from '../appConfig';
-import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../plusHttp';
-import { look, press } from '../press';
+import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../requests/plusHttp';
+import { look, press } from '../requests/press';
 import { readData } from '../tooler';
 import { readOrders } from './readOrder';
 

@@ -1,7 +1,7 @@
 import { noteCasing } from '@edit/document/casing/noteCasing';
-import { platformAddress } from '../askPlatform';
-import { once } from '../once';
-import { httpGet, httpPost } from '../plusHttp';
+import { platformAddress } from '../requests/askPlatform';
+import { once } from '../requests/once';
+import { httpGet, httpPost } from '../requests/plusHttp';
 import type { OrderGoodsLine } from './records';
 
 /**

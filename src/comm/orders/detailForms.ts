@@ -1,7 +1,7 @@
-import type { Fields } from '../plusHttp';
-import { isSuccess } from '../plusHttp';
-import { once } from '../once';
-import { sendRenewed } from '../press';
+import type { Fields } from '../requests/plusHttp';
+import { isSuccess } from '../requests/plusHttp';
+import { once } from '../requests/once';
+import { sendRenewed } from '../requests/press';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import type { OrderGoodsLine, OrderRecord } from './records';

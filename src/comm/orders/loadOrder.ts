@@ -1,4 +1,4 @@
-import { loadRecord } from '../loadRecord';
+import { loadRecord } from '../requests/loadRecord';
 import { askOrders } from './askOrders';
 import type { OrderGoodsLine, OrderRecord } from './records';
 

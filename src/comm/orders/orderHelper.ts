@@ -1,8 +1,8 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import { mayOrder } from '../keptPlans';
-import type { Fields } from '../plusHttp';
-import { sendChange } from '../sendChange';
+import type { Fields } from '../requests/plusHttp';
+import { sendChange } from '../requests/sendChange';
 import { readData } from '../tooler';
 import { askFactory, askOrders, type OrderCall } from './askOrders';
 import { getStateLabel, nextState, previousState } from './orderStates';

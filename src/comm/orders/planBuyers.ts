@@ -3,9 +3,9 @@ import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { notesOf } from '@edit/document/parts/notesOf';
 import { phone } from '@phone/platform/Phone';
 import type { CustomerRecord } from '../customers';
-import { tidyMobile } from '../FormErrors';
+import { tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
-import { httpGet } from '../plusHttp';
+import { httpGet } from '../requests/plusHttp';
 
 /** Whom a plan was drawn for, or an order is placed for. */
 type Buyer = Pick<PlanRecord, 'customername' | 'customertel' | 'community_name' | 'project_address'>;

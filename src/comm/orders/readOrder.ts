@@ -1,4 +1,4 @@
-import { isSuccess, type ReplyEnvelope } from '../plusHttp';
+import { isSuccess, type ReplyEnvelope } from '../requests/plusHttp';
 import type { FactoryOrder } from './records';
 
 /** Some servers write an empty text in the place of an empty list. */

@@ -4,10 +4,10 @@ import { take } from '@edit/framework/utils/take';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
-import { platformAddress } from '../askPlatform';
-import { dropCopies } from '../dropCopies';
-import { errorOf, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '../plusHttp';
-import { isDecided } from '../press';
+import { platformAddress } from '../requests/askPlatform';
+import { dropCopies } from '../files/dropCopies';
+import { errorOf, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
+import { isDecided } from '../requests/press';
 import { readData, readJson, removeData, saveData, toast } from '../tooler';
 import { loadOrder } from './loadOrder';
 

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, onMounted } from 'vue';
-import { mayReplace } from '@phone/comm/mayReplace';
+import { mayReplace } from '@phone/comm/forms/mayReplace';
 
 /**
  * Fills a form when it opens, and again with its record as it is by now: nobody writes over what they haven't seen.

@@ -1,11 +1,11 @@
 import { reactive } from 'vue';
 import { addCustomer, askCustomers, type CustomerRecord } from '@phone/comm/customers';
-import { isUnderWay } from '@phone/comm/once';
+import { isUnderWay } from '@phone/comm/requests/once';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
-import type { Fields } from '@phone/comm/plusHttp';
-import { readSettings } from '@phone/comm/readSettings';
-import { sendChange } from '@phone/comm/sendChange';
+import type { Fields } from '@phone/comm/requests/plusHttp';
+import { readSettings } from '@phone/comm/requests/readSettings';
+import { sendChange } from '@phone/comm/requests/sendChange';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { isManager, useStore } from '@phone/store';

@@ -3,7 +3,7 @@ import { openAgreement } from '@phone/comm/account/openAgreement';
 import { appConfig } from '@phone/comm/appConfig';
 import { buildConfig } from '@phone/comm/buildConfig';
 import { EXPIRED, isAwaited } from '@phone/comm/account/renewSession';
-import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/plusHttp';
+import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/requests/plusHttp';
 import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 import { type MemberInfo, useStore } from '@phone/store';

@@ -1,6 +1,6 @@
 import { appConfig } from '@phone/comm/appConfig';
 import { openDesign } from '@phone/comm/designWeb';
-import { httpPost, isSuccess } from '@phone/comm/plusHttp';
+import { httpPost, isSuccess } from '@phone/comm/requests/plusHttp';
 import { readData, saveData, toast, treeFindPath } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 

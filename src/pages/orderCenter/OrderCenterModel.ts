@@ -7,7 +7,7 @@ import type { OrderRecord } from '@phone/comm/orders/records';
 import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { PagedList } from '@phone/comm/PagedList';
-import { type Fields, isSuccess } from '@phone/comm/plusHttp';
+import { type Fields, isSuccess } from '@phone/comm/requests/plusHttp';
 import { takeRefresh } from '@phone/comm/refreshList';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';

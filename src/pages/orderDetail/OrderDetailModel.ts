@@ -1,4 +1,4 @@
-import { compressImage } from '@phone/comm/compressImage';
+import { compressImage } from '@phone/comm/files/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { casingOf } from '@phone/comm/orders/casingOf';
@@ -8,7 +8,7 @@ import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/co
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
-import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
 import { readData } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';

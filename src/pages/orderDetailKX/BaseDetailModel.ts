@@ -1,4 +1,4 @@
-import { compressImage } from '@phone/comm/compressImage';
+import { compressImage } from '@phone/comm/files/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
 import { mayOrder } from '@phone/comm/keptPlans';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
@@ -12,7 +12,7 @@ import { canOrder, mayOrderChanged, mayRepeat } from '@phone/comm/orders/planQue
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
-import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/plusHttp';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';

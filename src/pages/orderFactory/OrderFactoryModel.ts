@@ -4,7 +4,7 @@ import type { FactoryOrder } from '@phone/comm/orders/records';
 import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { PagedList } from '@phone/comm/PagedList';
-import type { Fields } from '@phone/comm/plusHttp';
+import type { Fields } from '@phone/comm/requests/plusHttp';
 import { phone } from '@phone/platform/Phone';
 
 /** "order_20" asks for a state, "storeConfirm_1" for the store's word. */

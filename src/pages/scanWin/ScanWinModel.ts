@@ -1,6 +1,6 @@
-import { askPlatform } from '@phone/comm/askPlatform';
+import { askPlatform } from '@phone/comm/requests/askPlatform';
 import { PagedList } from '@phone/comm/PagedList';
-import { isSuccess } from '@phone/comm/plusHttp';
+import { isSuccess } from '@phone/comm/requests/plusHttp';
 
 /** A window on display, with the store that serves it. */
 export interface SampleWindowRecord {

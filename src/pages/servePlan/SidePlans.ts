@@ -2,7 +2,7 @@ import { appConfig } from '@phone/comm/appConfig';
 import { startDesign } from '@phone/comm/designWeb';
 import { PagedList } from '@phone/comm/PagedList';
 import type { PlanRecord } from '@phone/comm/plans';
-import { httpPost } from '@phone/comm/plusHttp';
+import { httpPost } from '@phone/comm/requests/plusHttp';
 import { useStore } from '@phone/store';
 
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };

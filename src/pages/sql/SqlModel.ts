@@ -1,4 +1,4 @@
-import type { Outcome } from '@phone/comm/compressImage';
+import type { Outcome } from '@phone/comm/files/settle';
 import { closeDB, countTab, createTab, deleteTab, insertTab, openDB, selectTab, type UrlRow } from '@phone/comm/sql';
 import { toast } from '@phone/comm/tooler';
 

@@ -1,5 +1,5 @@
 import { appConfig } from '@phone/comm/appConfig';
-import { type Outcome, settle } from '@phone/comm/compressImage';
+import { type Outcome, settle } from '@phone/comm/files/settle';
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { checkDigest, isAscVersion, isUpdateAddress, readVersions, restart } from '@phone/comm/updater/update-tools';
 import { phone } from '@phone/platform/Phone';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { FormErrors, isFilled } from '@phone/comm/FormErrors';
+import { FormErrors, isFilled } from '@phone/comm/forms/FormErrors';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { PagedList, type ListWishes } from '@phone/comm/PagedList';
-import type { Fields } from '@phone/comm/plusHttp';
+import type { Fields } from '@phone/comm/requests/plusHttp';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
 

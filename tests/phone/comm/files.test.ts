@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { compressImage } from '@phone/comm/compressImage';
-import * as fileOperations from '@phone/comm/fileOperations';
+import { compressImage } from '@phone/comm/files/compressImage';
+import * as fileOperations from '@phone/comm/files/fileOperations';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { httpGet, httpPost } from '@phone/comm/plusHttp';
+import { httpGet, httpPost } from '@phone/comm/requests/plusHttp';
 import { fieldsOf, startPhone } from '../startPhone';
 
 const SERVER = 'https://shop.example/';

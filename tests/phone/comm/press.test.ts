@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { forgetPress, look, press } from '@phone/comm/press';
+import { forgetPress, look, press } from '@phone/comm/requests/press';
 
 type Answer = { data: { code: number } } | null;
 const ok: Answer = { data: { code: 200 } };

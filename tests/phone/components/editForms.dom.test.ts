@@ -2,7 +2,7 @@ import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-uti
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type Component, h } from 'vue';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
-import { FormEdits } from '@phone/comm/FormEdits';
+import { FormEdits } from '@phone/comm/forms/FormEdits';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
@@ -14,7 +14,7 @@ import BasePage from '@phone/components/frames/BasePage.vue';
 import BaseItemKX from '@phone/components/orders/BaseItemKX.vue';
 import ItemKX from '@phone/components/orders/ItemKX.vue';
 import { askCustomers } from '@phone/comm/customers';
-import { isSuccess } from '@phone/comm/plusHttp';
+import { isSuccess } from '@phone/comm/requests/plusHttp';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';

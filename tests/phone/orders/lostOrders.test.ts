@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { CustomerForm } from '@phone/comm/CustomerForm';
+import { CustomerForm } from '@phone/comm/forms/CustomerForm';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
 import { addCustomer, giveUpCustomer } from '@phone/comm/customers';
-import type { Fields } from '@phone/comm/plusHttp';
+import type { Fields } from '@phone/comm/requests/plusHttp';
 import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import type { TestPhone } from '@phone/platform/TestPhone';

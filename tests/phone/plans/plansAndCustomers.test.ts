@@ -1,6 +1,6 @@
 import { until } from '@tests/fixtures/until';
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import { CustomerForm } from '@phone/comm/CustomerForm';
+import { CustomerForm } from '@phone/comm/forms/CustomerForm';
 import { readData } from '@phone/comm/tooler';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';
 import { formatTree, ModelLibrary } from '@phone/pages/model/ModelLibrary';

@@ -1,5 +1,5 @@
 import { phone } from '@phone/platform/Phone';
-import { settle } from './compressImage';
+import { settle } from './settle';
 
 /** Removes the app's own copies of what has been sent. The user's pictures are elsewhere. */
 export async function dropCopies(...paths: string[]): Promise<void> {

@@ -1,17 +1,6 @@
 import { phone } from '@phone/platform/Phone';
 import { scaleFor } from '@phone/platform/scaleFor';
-
-/** How an operation on the phone ended. It never rejects; `msg` is its value, or the reason of a failure. */
-export type Outcome<T = unknown> =
-  { readonly suc: true; readonly msg: T } | { readonly suc: false; readonly msg: string };
-
-export async function settle<T>(work: () => Promise<T>): Promise<Outcome<T>> {
-  try {
-    return { suc: true, msg: await work() };
-  } catch (error) {
-    return { suc: false, msg: error instanceof Error ? error.message : String(error) };
-  }
-}
+import { type Outcome, settle } from './settle';
 
 /** Shrinks a photo before it is uploaded. Gives the path of the one to send. */
 export function compressImage(path: string): Promise<Outcome<string>> {

@@ -1,6 +1,6 @@
 import { phone } from '@phone/platform/Phone';
 import type { Area } from '@phone/platform/splitPath';
-import { type Outcome, settle } from './compressImage';
+import { type Outcome, settle } from './settle';
 
 const COPY = '_doc/img/new.png';
 

@@ -1,5 +1,5 @@
 import { httpPost, isSuccess } from './plusHttp';
-import { readData } from './tooler';
+import { readData } from '../tooler';
 
 type Setting = 'design_customer_add' | 'design_customer_edit' | 'customer_edit' | 'customer_must';
 

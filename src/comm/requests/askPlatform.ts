@@ -1,4 +1,4 @@
-import { appConfig } from './appConfig';
+import { appConfig } from '../appConfig';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from './plusHttp';
 import { look, press } from './press';
 

@@ -1,11 +1,11 @@
 import { useStore } from '@phone/store';
-import { type CustomerRecord, giveUpCustomer, resumeCustomer, unansweredCustomer } from './customers';
+import { type CustomerRecord, giveUpCustomer, resumeCustomer, unansweredCustomer } from '../customers';
 import { type FormChanges, FormEdits } from './FormEdits';
 import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
-import type { Figure } from './orders/records';
-import type { Fields } from './plusHttp';
-import { completeRegion } from './regions';
-import { readData } from './tooler';
+import type { Figure } from '../orders/records';
+import type { Fields } from '../requests/plusHttp';
+import { completeRegion } from '../regions';
+import { readData } from '../tooler';
 
 const empty = () => ({
   true_name: '',

@@ -1,5 +1,5 @@
 import { reactive } from 'vue';
-import { readData } from './tooler';
+import { readData } from '../tooler';
 
 /** What is on its way. */
 const underWay = reactive(new Set<string>());
