@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
+import { YarnChangeCommand } from '@edit/edits/fills/YarnChangeCommand';
 import type { Scaler } from '@edit/views/pointer/Scaler';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
@@ -63,6 +65,29 @@ test('a sash that is taken out and put in again the other way around has its gla
   expect(planValues(session.config.project.data!)).toEqual(after);
   fill(openings[1]!, '右内开');
   expect(labels()).toEqual([TRIPLE, USUAL]);
+});
+
+test('both sashes of a window can be taken out before they are put in again', () => {
+  const both = openings.slice(0, 2);
+  for (const area of both) {
+    fill(area, '左内开');
+    chooseTriple(area);
+  }
+  for (const area of both) session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(area));
+  for (const area of both) fill(area, '右内开');
+  expect(labels()).toEqual([TRIPLE, TRIPLE]);
+});
+
+test('its screen stays, too', () => {
+  fill(openings[0]!, '左内开带纱');
+  const screenIn = (area: AreaData) => PartUtil.retrieveYarnInLeaf(PartUtil.retrieveLeafByArea(area)!)[0]!;
+  const screen = screenIn(openings[0]!);
+  const { optionYarns } = screen.template as TemplateYarnData;
+  const other = optionYarns!.find(({ id }) => id !== screen.profileID)!;
+  session.presenter.execute(new YarnChangeCommand(screen, other));
+  session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(openings[0]!));
+  fill(openings[0]!, '左内开带纱');
+  expect(screenIn(openings[0]!).profile).toBe(other);
 });
 
 test.each([

@@ -68,8 +68,8 @@ export class LeafLogic extends DWLogic {
    * others that were chosen, the user reads so.
    */
   private put(scheme: SchemeLeafData, area: AreaData): void {
-    const [last] = this.presenter.queue.commandsUndo;
-    const removal = last instanceof LeafDelCommand && last.leaf.area === area ? last : null;
+    const removals = this.presenter.queue.commandsUndo.filter((command) => command instanceof LeafDelCommand);
+    const removal = removals.find(({ leaf }) => leaf.area === area) ?? null;
     const adding = new LeafAddCommand(scheme, area, true, removal);
     this.execute(adding);
     const { leaf } = adding;

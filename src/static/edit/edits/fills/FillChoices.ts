@@ -41,9 +41,13 @@ export class FillChoices {
     else if (isPart(fill, PartCode.GAUZE)) this.takeOver = this.noteGauze(fill);
   }
 
+  get code(): string {
+    return this.fill.code;
+  }
+
   /** Fills of another kind have choices of their own. */
   giveTo(heir: PartFillData): void {
-    if (heir.code !== this.fill.code) return;
+    if (heir.code !== this.code) return;
     heir.cancle = this.fill.cancle;
     if (this.all) heir.visible = this.fill.visible;
     this.takeOver?.(heir);

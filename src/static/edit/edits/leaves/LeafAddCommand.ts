@@ -30,7 +30,7 @@ export class LeafAddCommand extends DWCommand {
 
   /**
    * @param updateView false when the caller has the design drawn anew
-   * @param removal has just emptied the opening, for this leaf: it has the glass that was chosen for the one before
+   * @param removal has emptied the opening: what was chosen for its glass and screens stays
    */
   constructor(
     readonly scheme: SchemeLeafData,
@@ -56,7 +56,7 @@ export class LeafAddCommand extends DWCommand {
     PartUtil.registData(leaf);
     for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
     choices?.giveTo(leaf);
-    this.keepGlass(leaf);
+    this.keepFills(leaf);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);
@@ -65,13 +65,14 @@ export class LeafAddCommand extends DWCommand {
     logics.project.updateDesign();
   }
 
-  /** Holes went with the glass that they were in. */
-  private keepGlass(leaf: PartLeafData): void {
-    const { glasses = [] } = this.removal ?? {};
-    for (const [i, glass] of PartUtil.retrieveGlassInLeaf(leaf).entries()) {
-      const former = glasses[i] ?? glasses[0];
-      former?.giveTo(glass);
-      if (former) glass.holeInfo = [];
+  /** The first glass has what was chosen for the first one before, and so on. Holes went with the old glass. */
+  private keepFills(leaf: PartLeafData): void {
+    const fills = childrenOf(leaf, PartCode.FAN).flatMap((fan) => PartUtil.retrieveFillInFan(fan) ?? []);
+    for (const fill of fills) {
+      const place = fills.filter(({ code }) => code === fill.code).indexOf(fill);
+      const former = this.removal?.fills.filter(({ code }) => code === fill.code) ?? [];
+      (former[place] ?? former[0])?.giveTo(fill);
+      if (former.length && isPart(fill, PartCode.GLASS)) fill.holeInfo = [];
     }
   }
 

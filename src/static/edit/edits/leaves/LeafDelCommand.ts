@@ -10,8 +10,8 @@ import { LeafOpeningUtil } from './LeafOpeningUtil';
 
 /** Takes a leaf out of its opening, with all that is there because of it. */
 export class LeafDelCommand extends DWCommand {
-  /** What was chosen for its glasses, for the leaf that follows it. */
-  glasses: readonly FillChoices[] = [];
+  /** What was chosen for its glass, screens and meshes, for the leaf that follows it. */
+  fills: readonly FillChoices[] = [];
 
   /** @param update false when the caller has the design drawn anew */
   constructor(
@@ -29,7 +29,9 @@ export class LeafDelCommand extends DWCommand {
     const { leaf, logics } = this;
     const { area, frame } = leaf;
     const fans = childrenOf(leaf, PartCode.FAN);
-    this.glasses = PartUtil.retrieveGlassInLeaf(leaf).map((glass) => new FillChoices(glass, false));
+    this.fills = fans
+      .flatMap((fan) => PartUtil.retrieveFillInFan(fan) ?? [])
+      .map((fill) => new FillChoices(fill, false));
     this.removeTexts(fans);
     for (const fan of fans) LeafOpeningUtil.removeStickFanArea(fan);
     PartUtil.removeData(leaf);
