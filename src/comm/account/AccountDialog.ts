@@ -1,7 +1,6 @@
 import { phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 import { errorOf, isSuccess } from '../requests/plusHttp';
-import { sendChange } from '../requests/sendChange';
 import { toast } from '../tooler';
 import { askAccount, changeAccount } from './askAccount';
 import { requestCode } from './smsCode';
@@ -70,15 +69,9 @@ export class AccountDialog {
     return this.subject === PASSWORD ? this.postPassword() : this.postPhone();
   }
 
-  private async change(call: string, fields: object): Promise<boolean> {
-    const isDone = await sendChange('account', () => changeAccount(call, { ...fields }));
-    if (isDone) void this.store.loadUserData();
-    return isDone;
-  }
-
   private async postAccount(): Promise<boolean> {
     if (this.name.trim()) {
-      return this.change('center/updata_info', { truename: this.store.currentUser.nickname, member_name: this.name });
+      return changeAccount('center/updata_info', { truename: this.store.currentUser.nickname, member_name: this.name });
     }
     toast('请输入用户名');
     return false;
@@ -91,7 +84,8 @@ export class AccountDialog {
       (!password && '请填写新密码') ||
       (!password_confirm && '请填写确认新密码') ||
       (password !== password_confirm && '密码不一致');
-    if (!missing) return this.change('center/changepass', { mobile: this.mobile, verify, password, password_confirm });
+    if (!missing)
+      return changeAccount('center/changepass', { mobile: this.mobile, verify, password, password_confirm });
     toast(missing);
     return false;
   }
@@ -99,7 +93,7 @@ export class AccountDialog {
   private async postPhone(): Promise<boolean> {
     const { code: verify, newTel: mobile } = this;
     if (this.set_mobile) {
-      const isDone = await this.change('center/upmobile', { mobile, verify });
+      const isDone = await changeAccount('center/upmobile', { mobile, verify });
       if (isDone) this.store.clearTimer();
       return isDone;
     }

@@ -1,19 +1,12 @@
 import { useStore } from '@phone/store';
 import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
 import { errorOf, isSuccess } from '../requests/plusHttp';
-import { sendChange } from '../requests/sendChange';
 import { toast } from '../tooler';
 import { askAccount, changeAccount } from './askAccount';
 import { requestCode } from './smsCode';
 
 /** Names the app to the account server. */
 const type = '3dsysapp';
-
-const change = async (call: string, fields: object): Promise<boolean> => {
-  const isDone = await sendChange('account', () => changeAccount(call, { ...fields }));
-  if (isDone) void useStore().loadUserData();
-  return isDone;
-};
 
 /** Another name to sign in with. */
 export class ChangeMember {
@@ -30,7 +23,8 @@ export class ChangeMember {
 
   /** True when it is changed. */
   async submit(): Promise<boolean> {
-    const isDone = this.errors.checkAll(this.fields) && (await change('center/updateMember', { ...this.fields, type }));
+    const isDone =
+      this.errors.checkAll(this.fields) && (await changeAccount('center/updateMember', { ...this.fields, type }));
     if (isDone) this.fields.password = '';
     return isDone;
   }
@@ -59,7 +53,7 @@ export class ChangePwd {
   async submit(): Promise<boolean> {
     if (!this.errors.checkAll(this.fields)) return false;
     const { oPassword, password } = this.fields;
-    return change('center/changepass', { oPassword, password, type });
+    return changeAccount('center/changepass', { oPassword, password, type });
   }
 }
 
@@ -114,6 +108,6 @@ export class ChangeMobile {
   async bindNewMobile(): Promise<boolean> {
     if (!this.errors.checkAll(this.fields)) return false;
     const { code: verify, mobile, password } = this.fields;
-    return change('center/upmobile', { mobile, verify, password, type });
+    return changeAccount('center/upmobile', { mobile, verify, password, type });
   }
 }

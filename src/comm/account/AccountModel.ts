@@ -1,7 +1,6 @@
 import { type StoreInfo, useStore } from '@phone/store';
 import { appConfig } from '../appConfig';
 import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '../requests/plusHttp';
-import { sendChange } from '../requests/sendChange';
 import { toast } from '../tooler';
 import { changeAccount } from './askAccount';
 import { loadFirm } from './loadFirm';
@@ -50,9 +49,7 @@ export class AccountModel {
   }
 
   /** True when the chat account is let go. */
-  async confirmDelWX(): Promise<boolean> {
-    const isDone = await sendChange('account', () => changeAccount('center/delwx', { member_id: this.user.userid }));
-    if (isDone) void this.store.loadUserData();
-    return isDone;
+  confirmDelWX(): Promise<boolean> {
+    return changeAccount('center/delwx', { member_id: this.user.userid });
   }
 }
