@@ -244,6 +244,38 @@ test.each([
   expect((await passing).slice(0, 3)).toEqual([1171.87, 1171.87, null]);
 });
 
+test('an undo gives a design its agreed price back, though a check has made another sheet for the edit', async () => {
+  const { alerts, logics, plan, presenter } = await draw();
+  logics.price.changeDiscount(null, 0.5);
+  const check = async (button?: number): Promise<number> => {
+    const checking = run(new ProjectValidateCommand(plan, false));
+    if (button !== undefined) {
+      await until(() => expect(alerts).toHaveLength(1));
+      alerts.pop()!.buttons![button]!.callback!();
+    }
+    await checking;
+    expect(alerts).toEqual([]);
+    return plan.price!.amount;
+  };
+  edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
+  expect(await check(0)).toBe(1121.87);
+  presenter.undo();
+  expect([plan.price!.amount, await check()]).toEqual([958.7, 958.7]);
+
+  logics.price.changeDiscount(null, 0.6);
+  const { amount } = plan.price!;
+  presenter.redo();
+  expect(await check(0)).toBe(1121.87);
+  presenter.undo();
+  expect([await check(), amount]).toEqual([1150.44, 1150.44]);
+
+  presenter.redo();
+  expect(await check(0)).toBe(1121.87);
+  logics.price.changeDiscount(null, 0.9);
+  presenter.undo();
+  expect(await check(1), 'agreed on since').toBe(1262.11);
+});
+
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {
   const { plan } = await draw(PLANS.find(({ id }) => id === '5004')!.design);
   const state = (): unknown[] => [partOf<PartSectionData>(PartCode.SECTION_FRAME, 3).profileID, plan.passValidate];

@@ -1,4 +1,5 @@
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
+import { PriceData } from '@edit/document/plan/PriceData';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { PartTextData } from '@edit/document/texts/PartTextData';
@@ -9,6 +10,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 import { pick } from '@edit/framework/records/pick';
+import { type KeptSheets, sheetsOf } from '@edit/workflow/keptFile';
 
 /** A plan between two edits. */
 export interface PlanState {
@@ -123,7 +125,10 @@ export class PlanMarks extends DWLogic {
       if (reach === EditReach.DESIGN) this.invalidateValidate();
       if (reach === EditReach.LAYOUT) this.invalidateCalculate();
     };
-    if (reach >= EditReach.LAYOUT) this.leaveCuts(this.data!);
+    if (reach >= EditReach.LAYOUT) {
+      this.leaveCuts(this.data!);
+      this.leaveQuote(this.data!);
+    }
     markStale();
     Refresh.repeat(markStale);
     this.markSave(true, reach !== EditReach.COUNT);
@@ -135,6 +140,18 @@ export class PlanMarks extends DWLogic {
     let others: KeptCuts | null = null;
     const swap = (): void => Journal.aside(() => ([plan.cuts, others] = [others, plan.cuts]));
     Journal.write(swap, swap, null);
+  }
+
+  /** What was agreed on for a design comes back with it when a check has replaced it meanwhile. */
+  private leaveQuote(plan: ProjectData): void {
+    let agreed: KeptSheets | null = null;
+    const leave = (): void => void (agreed = plan.price?.modified ? sheetsOf(plan) : null);
+    const giveBack = (): void => {
+      if (!agreed || plan.price?.modified) return; // something was agreed on since
+      plan.price = new PriceData(agreed.price);
+      if (agreed.priceForStore) plan.priceForStore = new PriceData(agreed.priceForStore);
+    };
+    Journal.write(leave, giveBack, null);
   }
 
   /**
