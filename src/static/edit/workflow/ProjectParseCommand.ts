@@ -35,8 +35,6 @@ import { SchemeOnlineUtil } from './SchemeOnlineUtil';
 
 /** Loads at once. The browser itself keeps to some six requests. */
 const PARALLEL = 12;
-/** The platform's category for windows. */
-const WINDOW = '20';
 
 /** The brand, series and product that the user works with. */
 interface Choice {
@@ -198,8 +196,7 @@ export class ProjectParseCommand extends DWCommand {
     config.bom.data = bom;
     config.product.data = product;
     views.navigator?.updateName(product);
-    config.yun.type_id = product?.type || WINDOW;
-    config.yun.gc_id = '-999';
+    config.yun.takeType(product);
   }
 
   /** Who opens the plan gives the user a new one in its place; that needn't wait for an answer to the message. */

@@ -23,7 +23,6 @@ import { D3MatBaseLogic } from './D3MatBaseLogic';
 /** Corners of triangles from which a model slows the pages that show it. */
 const LARGE = 90_000;
 const HUGE = 180_000;
-const WINDOW = '20';
 const LEVEL = 9;
 /** Bytes that become text at a time: three of them are four characters. */
 const PIECE = 3 * 2 ** 16;
@@ -137,7 +136,7 @@ export class D3ExportLogic extends DWLogic {
     return buildModel(model, place, {
       ...options,
       grain: D3MatBaseLogic.kit!.normalImage.websrc!,
-      isWindow: yun.type_id === WINDOW,
+      isWindow: yun.isWindow,
       light,
       sectionQuality: publishLow ? 'low' : 'high',
     });

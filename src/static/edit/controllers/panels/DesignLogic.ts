@@ -31,10 +31,6 @@ export class DesignLogic extends DWLogic {
   /** Works of several steps that need the loading view from first to last. */
   private holders = 0;
 
-  private get project(): ProjectData | null {
-    return this.plan;
-  }
-
   // --- panels ---
 
   /** The one way by which controllers open and close their panels. A page may lack some. */
@@ -127,7 +123,7 @@ export class DesignLogic extends DWLogic {
     const { d3Preview } = this.logics;
     if (visible) {
       if (desinger3D) d3Preview.load().catch(() => {}); // a failure is told when the model is to be shown
-      this.prepareModel(this.project);
+      this.prepareModel(this.plan);
     } else d3Preview.exit();
     this.displayView(desinger3D, visible);
   }
@@ -147,7 +143,7 @@ export class DesignLogic extends DWLogic {
   }
 
   private showModel(): void {
-    this.logics.d3Preview.preview(this.project, 'high');
+    this.logics.d3Preview.preview(this.plan, 'high');
   }
 
   displayModeling(visible: boolean): void {

@@ -82,7 +82,7 @@ export class OpenDWLogic extends DWLogic {
 
   private takeModel(invocation: Invocation): void {
     const { height = 2000, isMine = true, length = 2000, price = '', unit = '', width = 0 } = invocation;
-    const model = { type_id: typeOf(invocation), gc_id: '-999', price, unit, isMine };
+    const model = { type_id: typeOf(invocation), price, unit, isMine };
     assign(this.config.yun, { ...model, length, width, height });
     const { projectInfo = null, projectType = null } = invocation;
     if (invocation.invokeType === EDIT) assign(this.config.yun, { projectInfo, projectType });

@@ -14,11 +14,6 @@ import { kindOf } from '@edit/server/products/seriesSources';
 import { SeriesViewsLoadCommand } from '@edit/server/products/SeriesViewsLoadCommand';
 import { runLoads } from '@edit/server/runLoads';
 
-/** Of plans that no product names. */
-const DEFAULT_TYPE = '20';
-/** Lets the platform choose the goods class. */
-const ANY_CLASS = '-999';
-
 /** The brand, series and product that the next frames are made of, chosen in the panel of the window library. */
 export abstract class SeriesChoice extends DWLogic {
   /** The choice before the panel was opened. */
@@ -124,7 +119,7 @@ export abstract class SeriesChoice extends DWLogic {
     products.data = product;
     bom.data = product.bom;
     brand.data = product.brand;
-    assign(yun, { type_id: product.type || DEFAULT_TYPE, gc_id: ANY_CLASS });
+    yun.takeType(product);
     this.choose(reload);
   }
 

@@ -59,7 +59,6 @@ const FILLS: ReadonlySet<string> = new Set([GLASS, YARN, GAUZE]);
 const METALS: ReadonlySet<string> = new Set([PartCode.METAL_FRAME, PartCode.METAL_FAN]);
 /** Handles that rock while their sashes open in stages. */
 const ROCKING_HANDLES: ReadonlySet<string> = new Set(['15380', '15377']);
-const WINDOW = '20';
 
 /**
  * The design in 3D, built from its calculated model: X along the width, Y through the wall, Z upwards, in mm. Profiles and
@@ -381,7 +380,7 @@ export class D3ProjectModel extends D3Container {
   }
 
   private createAnimation(): void {
-    const isWindow = this.config.yun.type_id === WINDOW;
+    const { isWindow } = this.config.yun;
     for (const { leaf, frameID } of this.activeLeafs) {
       const fans = listOf(leaf.parts).filter(({ code }) => code === PartCode.FAN);
       const handle = this.findRockingHandle(fans);
