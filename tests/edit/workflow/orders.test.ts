@@ -446,6 +446,7 @@ test.each([
   await run(new ProjectClearCommand());
   addFirstFrame();
   session.logics.orderOption.changeInstall('次卧');
+  config.order.rec.order_type = '1';
   await LocalPlanUtil.keep(plan); // there was no network yet
   const { localId } = plan;
   await order(session);
@@ -455,7 +456,11 @@ test.each([
   expect((await LocalPlanUtil.list()).map((kept) => kept.id)).not.toContain(localId); // else it is ordered again from there
   if (where !== 'a further line') return;
   const lines = await linesOf(config.order.orderID);
-  expect(lines.map(({ goods_num, remark }) => `${String(goods_num)} ${String(remark)}`)).toEqual(['3 外开', '1 ']);
+  const told = lines.map(({ goods_num, order_type, remark }) => [goods_num, order_type, remark].map(String));
+  expect(told).toEqual([
+    ['3', '21', '外开'],
+    ['1', '1', ''],
+  ]);
   const { datas } = await server.call('platform userplan/getone', { id: plan.id });
   expect(datas).toMatchObject({ install: '次卧' });
 });

@@ -7,7 +7,6 @@ import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
-import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { loadFile } from '@edit/server/http/loadFile';
@@ -64,8 +63,6 @@ export class OrderMainLogic extends DWLogic {
     order.recID = order.rec.rec_id;
     // What was typed for another one and not saved goes with its plan.
     for (const other of data?.goodsList ?? []) if (other !== order.rec) other.restore();
-    const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
-    order.orderType = ofType(order.rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
     this.views.orderMain?.setData(order.data);
   }
 

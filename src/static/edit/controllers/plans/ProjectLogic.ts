@@ -19,7 +19,6 @@ import { painted } from '@edit/framework/utils/painted';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/business/CommunitySearchCommand';
-import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { ProjectListLoadDataCommand } from '@edit/server/plans/ProjectListLoadDataCommand';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -240,7 +239,6 @@ export class ProjectLogic extends PlanSaving {
     order.data = new OrderData();
     order.rec = new OrderGoodsData({ goods_num: 1, remark: '' });
     order.orderID = order.recID = '';
-    order.orderType = order.orderTypes.find(({ id }) => id === STANDARD_ORDER) ?? order.orderType;
     this.views.orderMain?.setData(shown ? order.data : null);
   }
 

@@ -1,6 +1,6 @@
 import type { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
-import type { OrderType } from '@edit/catalog/business/OrderType';
+import { STANDARD_ORDER, type OrderType } from '@edit/catalog/business/OrderType';
 import type { TemplateOrderOptionData } from '@edit/catalog/templates/TemplateOrderOptionData';
 import { KXEventDispatcher } from '@edit/framework/events/KXEventDispatcher';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
@@ -12,7 +12,6 @@ export class HolderOrderData extends KXEventDispatcher {
   rec = new OrderGoodsData({ goods_num: 1, remark: '' });
   recID = '';
   printable = false;
-  orderType: OrderType | null = null;
   orderTypes: OrderType[] = [];
   /** Order options of the loaded series, and of corner schemes. */
   foptions = new KeyedCollection<TemplateOrderOptionData>();
@@ -30,6 +29,12 @@ export class HolderOrderData extends KXEventDispatcher {
   set orderID(value: string) {
     this.boundID = value;
     this.printable = !this.placable;
+  }
+
+  /** That of the plan's line; a new one is no special order. */
+  get orderType(): OrderType | null {
+    const ofType = (wanted: string): OrderType | undefined => this.orderTypes.find(({ id }) => id === wanted);
+    return ofType(this.rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
   }
 
   /** False once the plan belongs to an order. */

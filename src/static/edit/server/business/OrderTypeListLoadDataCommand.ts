@@ -4,9 +4,6 @@ import { LoadDataCommand } from '../http/LoadDataCommand';
 import type { Reply } from '../http/Reply';
 import { START_QUESTIONS } from '../http/START_QUESTIONS';
 
-/** The type of orders that are no special ones. */
-export const STANDARD_ORDER = '21';
-
 /** The kinds of orders that the store accepts. */
 export class OrderTypeListLoadDataCommand extends LoadDataCommand {
   constructor() {
@@ -21,10 +18,8 @@ export class OrderTypeListLoadDataCommand extends LoadDataCommand {
   override processResult(reply: Reply): void {
     const labels = parseMap(this.payloadOf(reply));
     if (labels) {
-      const { order } = this.config;
       const ids = Object.keys(labels).sort(); // as texts: "100" goes before "21"
-      order.orderTypes = ids.map((id) => new OrderType({ id, label: labels[id] }));
-      order.orderType = order.orderTypes.find(({ id }) => id === STANDARD_ORDER) ?? order.orderType;
+      this.config.order.orderTypes = ids.map((id) => new OrderType({ id, label: labels[id] }));
     }
     this.commandEnd();
   }

@@ -1,8 +1,8 @@
 import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
+import { STANDARD_ORDER } from '@edit/catalog/business/OrderType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
-import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import type { Reply } from '@edit/server/http/Reply';

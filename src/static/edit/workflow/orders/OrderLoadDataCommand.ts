@@ -8,7 +8,6 @@ import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
-import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { errorOf, type Reply } from '@edit/server/http/Reply';
 import { runLoads } from '@edit/server/runLoads';
@@ -55,8 +54,6 @@ export class OrderLoadDataCommand extends LoadDataCommand {
     const isOther = order.data?.id !== data.id;
     assign(order, { data, rec, recID: rec.rec_id, orderID: data.id });
     this.views.orderMain?.setData(data, isOther);
-    const ofType = (wanted: string) => order.orderTypes.find(({ id }) => id === wanted);
-    order.orderType = ofType(rec.order_type) ?? ofType(STANDARD_ORDER) ?? null;
     // Prices depend on the kind of store, which the order doesn't tell.
     const { storeNumber = '', storeTypeID = '' } = dealer.listMap.get(data.service_id) ?? {};
     takeDealer({ ...dealerOf(data), ...(runMode === RunMode.ERP && { storeNumber, storeTypeID }) });

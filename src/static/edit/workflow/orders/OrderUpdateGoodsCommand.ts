@@ -1,6 +1,6 @@
+import { STANDARD_ORDER } from '@edit/catalog/business/OrderType';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { parseMap } from '@edit/framework/records/VO';
-import { STANDARD_ORDER } from '@edit/server/business/OrderTypeListLoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { OrderCallCommand } from './OrderCallCommand';

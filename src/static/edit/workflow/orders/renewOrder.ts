@@ -37,7 +37,6 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   const line = order.recID === recID && rec.unsaved; // what stands in one that was made without an answer was typed here, too
   tellReplaced('订单', known, { ...people.customer, ...people.dealer, ...line }, valuesOf(order));
   assign(order.rec, rec.unsaved);
-  order.orderType = order.orderTypes.find(({ id }) => id === order.rec.order_type) ?? order.orderType;
   if (order.recID) plan.takeLine(order.rec); // else the plan isn't in the order yet
   return true;
 }
