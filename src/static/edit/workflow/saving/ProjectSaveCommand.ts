@@ -19,7 +19,7 @@ import { LocalPlanUtil } from '../LocalPlanUtil';
 import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { StoredPlanFindCommand } from '../StoredPlanFindCommand';
 import { AfterSave } from './AfterSave';
-import { askToOverwrite, joinOthers } from './joinOthers';
+import { joinOthers } from './joinOthers';
 import { PlanRecordCommand } from './PlanRecordCommand';
 import { bringPhotos, takePictures } from './pictures';
 import { planFields } from './planFields';
@@ -228,7 +228,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const id = String(this.fields.editid ?? this.fields.planid ?? '');
     if (adding && !edit_time) return id ? this.makeAnew(id, reply) : super.processError(reply);
     LocalPlanUtil.refuse(project);
-    if (edit_time) return this.joinOthers(errorOf(reply), String(edit_time));
+    if (edit_time) return this.join({ edit_time: String(edit_time), reason: errorOf(reply) });
     const copy = { label: '另存', callback: () => logics.project.saveAs() };
     CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
   }
@@ -246,17 +246,13 @@ export class ProjectSaveCommand extends LoadDataCommand {
     await runLoads([new ProjectSaveCommand(project, options)]);
   }
 
-  private async joinOthers(reason: string, edit_time: string): Promise<void> {
+  private async join(refusal: Parameters<typeof joinOthers>[1]): Promise<void> {
     const { options, project } = this;
     const save = async (plan: ProjectData): Promise<void> => {
       await runLoads([new ProjectSaveCommand(plan, options)]);
       project.saveSuccess = plan.saveSuccess;
     };
-    const theirs = await joinOthers(project, save);
-    if (theirs === null) return this.processFault();
-    if (theirs === true || !(await askToOverwrite(reason, project, theirs))) return;
-    project.edit_time = edit_time;
-    await save(project);
+    if (!(await joinOthers(project, refusal, save))) this.processFault();
   }
 
   /** Without what was sent: nobody reads a whole plan. */

@@ -14,37 +14,48 @@ import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { PlanRecordCommand } from './PlanRecordCommand';
 
+type Save = (plan: ProjectData) => Promise<void>;
+
 /**
  * A save was refused, since others have stored the plan after it was opened here. Where both have changed different things
- * of it, all of that stays, and nobody has to choose.
+ * of it, all of that stays, and nobody has to choose. Where both have drawn, the user does.
+ * @param refusal why, and when the others have stored it
  * @param save stores the plan, or as it was opened anew
- * @returns true when they are joined, what the server says of the other's plan where both have drawn, and null when no answer
- *   has come
+ * @returns whether the server has answered what was asked of it for that
  */
 export async function joinOthers(
   plan: ProjectData,
-  save: (plan: ProjectData) => Promise<void>,
-): Promise<true | JsonMap | null> {
+  { edit_time, reason }: { readonly edit_time: string; readonly reason: string },
+  save: Save,
+): Promise<boolean> {
   const { order, project } = DWConfig.instance;
-  const logics = ReferLogics.instance;
   const load = new PlanRecordCommand(plan);
   await runLoads([load], { unasked: true });
   const isKnown = load.success && (!order.recID || (await renewOrder(plan)));
-  if (load.lost || isKnown === null) return null;
-  if (!isKnown || project.data !== plan) return load.record;
-  const { drawn_time, edit_name } = load.record;
-  if (Number(drawn_time) <= Number(plan.edit_time)) {
-    takeCard(plan, load.record);
+  if (load.lost || isKnown === null) return false;
+  const { record } = load;
+  const isOpen = isKnown && project.data === plan;
+  if (isOpen && Number(record.drawn_time) <= Number(plan.edit_time)) {
+    takeCard(plan, record);
     await save(plan);
-    return true;
+  } else if (isOpen && order.recID && !ReferLogics.instance.project.isRedrawn) await takeDrawing(plan, record, save);
+  else if (await askToOverwrite(reason, plan, record)) {
+    plan.edit_time = edit_time;
+    await save(plan);
   }
-  if (!order.recID || logics.project.isRedrawn) return load.record;
+  return true;
+}
+
+/** The line of an order goes on with the others' drawing, and with what was typed for it here. */
+async function takeDrawing(plan: ProjectData, record: JsonMap, save: Save): Promise<void> {
+  const { order, project } = DWConfig.instance;
+  const logics = ReferLogics.instance;
   const { rec } = order;
   const [people, line] = [unsavedPeople(), rec.unsaved];
-  const open = new ProjectOpenCommand(plan.id, { loadOrder: false, record: load.record });
+  const open = new ProjectOpenCommand(plan.id, { loadOrder: false, record });
   await runLoads([new ProjectCloseCommand(false), open], { limit: 1 });
   const latest = project.data;
-  if (!open.opened || !latest) return true; // the user knows why, and what was typed is offered again
+  if (!open.opened || !latest) return; // the user knows why, and what was typed is offered again
   takePeople(people);
   assign(rec, line);
   assign(latest, pick(plan, 'user', 'tel'));
@@ -52,8 +63,7 @@ export async function joinOthers(
   logics.project.invalidateFacts();
   await save(latest);
   if (latest.saveSuccess) logics.project.leaveDevice(plan);
-  CVPrompt.show(`${String(edit_name ?? '')} 已修改该方案，现在显示的是最新的方案！`);
-  return true;
+  CVPrompt.show(`${String(record.edit_name ?? '')} 已修改该方案，现在显示的是最新的方案！`);
 }
 
 /**
@@ -61,7 +71,7 @@ export async function joinOthers(
  * @param theirs what the server says of it
  * @returns whether the user wants their drawing in its place
  */
-export function askToOverwrite(reason: string, { totalPrice }: ProjectData, theirs: JsonMap): Promise<boolean> {
+function askToOverwrite(reason: string, { totalPrice }: ProjectData, theirs: JsonMap): Promise<boolean> {
   const price = Number(theirs.price) || 0;
   const isLost = price > 0 && price !== totalPrice;
   const loss = isLost ? `\n覆盖后，报价由对方的￥${price.toFixed(2)}变为￥${totalPrice.toFixed(2)}。` : '';
