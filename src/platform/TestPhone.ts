@@ -71,7 +71,6 @@ export class TestPhone implements Phone {
   agrees = true;
   /** What the user picks. */
   images: string[] = [];
-  private readonly lowMemory: (() => void)[] = [];
 
   /** @param answer the servers; a text goes out as it is, anything else as JSON, an error is a lost connection */
   constructor(public answer: Answer = () => new Error('offline')) {}
@@ -133,14 +132,7 @@ export class TestPhone implements Phone {
     this.calls.push(phoneNumber);
   }
 
-  onLowMemory(listener: () => void): void {
-    this.lowMemory.push(listener);
-  }
-
-  /** The system warns. */
-  runLow(): void {
-    for (const listener of this.lowMemory) listener();
-  }
+  onLowMemory(): void {}
 
   onReconnect(listener: () => void): () => void {
     return this.events.on('reconnect', listener);

@@ -1,6 +1,6 @@
 import { PocketType } from '../../../src/static/edit/codes/PocketType';
 import { round } from './readCuts';
-import type { FrameInfo, SheetWindow } from './readSheet';
+import type { FrameInfo, SheetWindow } from './readWindow';
 
 // What sheets say of a window, in words.
 

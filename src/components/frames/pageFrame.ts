@@ -19,16 +19,19 @@ export function usePageFrame(): PageFrame {
   return frame;
 }
 
+/** Hands on to a frame that is there once its component is. */
+export const frameOver = (holder: Readonly<ShallowRef<PageFrame | null>>): PageFrame => ({
+  showAlert: (...wish) => holder.value!.showAlert(...wish),
+  hideAlert: () => holder.value!.hideAlert(),
+  showPrompt: (...wish) => holder.value!.showPrompt(...wish),
+  hidePrompt: () => holder.value!.hidePrompt(),
+  showCache: () => holder.value!.showCache(),
+  hideCache: () => holder.value!.hideCache(),
+});
+
 /** Makes a component a frame over the dialogs that it holds. */
 export function provideFrame(holder: Readonly<ShallowRef<PageFrame | null>>): PageFrame {
-  const frame: PageFrame = {
-    showAlert: (...wish) => holder.value!.showAlert(...wish),
-    hideAlert: () => holder.value!.hideAlert(),
-    showPrompt: (...wish) => holder.value!.showPrompt(...wish),
-    hidePrompt: () => holder.value!.hidePrompt(),
-    showCache: () => holder.value!.showCache(),
-    hideCache: () => holder.value!.hideCache(),
-  };
+  const frame = frameOver(holder);
   provide(FRAME, frame);
   return frame;
 }

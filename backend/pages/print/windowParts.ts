@@ -1,0 +1,38 @@
+import { type Html, html } from '../html';
+import type { SheetWindow } from './readWindow';
+
+type Row = readonly [label: string, value: unknown];
+
+/** Rows without a value are left out: a customer reads the sheet. */
+export function facts(all: readonly Row[]): Html | string {
+  const rows = all.filter(([, value]) => value);
+  if (rows.length === 0) return '';
+  return html`<dl class="facts">
+    ${rows.map(
+      ([label, value]) =>
+        html`<div>
+          <dt>${label}</dt>
+          <dd>${value}</dd>
+        </div>`,
+    )}
+  </dl>`;
+}
+
+const productOf = ({ plan }: SheetWindow): string => [plan.sys_name, plan.pro_name].filter(Boolean).join(' ');
+
+/** The editor's own, for a plan that nobody has named: "新建方案" and the minute, then the number of a part that was split off. */
+const GENERATED = /^新建方案\d{4,8}(-\d+)?$/;
+const isNamed = (window: SheetWindow): boolean => !GENERATED.test(window.name) || !productOf(window);
+
+export const windowHead = (window: SheetWindow, i: number): Html =>
+  html`<h2><b>${i + 1}</b>${isNamed(window) ? window.name : productOf(window)}<small>${window.count} 樘</small></h2>`;
+
+/** Left and right mean little without the side that one looks from. */
+export const pictureOf = ({ isOutdoorView }: SheetWindow, picture: string): Html =>
+  html`<figure>
+    <img src="${picture}" alt="" />
+    <figcaption>${isOutdoorView ? '室外' : '室内'}视图</figcaption>
+  </figure>`;
+
+/** Unless the head says it already. */
+export const productRow = (window: SheetWindow): Row => ['系列产品', isNamed(window) && productOf(window)];
