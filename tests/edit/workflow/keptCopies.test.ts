@@ -405,7 +405,7 @@ test('who comes for a window of an order reads whose drawing was left in another
   session = await server.start(second);
   await offerLeftPlan();
   expect(session.alerts.at(-1)!.msg).toMatch(
-    /（订单 D\d+，林晓）上次没有保存，是否恢复？恢复后将离开当前订单 D\d+，唐宁。/,
+    /（订单 D\d+，林晓，\d\d-\d\d \d\d:\d\d）上次没有保存，是否恢复？恢复后将离开当前订单 D\d+，唐宁。/,
   );
   answer('取消');
   await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案在本地有未上传的修改'));

@@ -2,6 +2,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { formatDateTime } from '@edit/kit/dates';
 import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { claim, isOpenElsewhere } from '@edit/workflow/openElsewhere';
@@ -19,18 +20,21 @@ export async function offerLeftPlan(): Promise<void> {
   await ReferLogics.instance.project.offerKept(() => void tellOfKeptPlans());
 }
 
-/** Several windows may be called the same, and whoever has come for an order mustn't draw in another one unawares. */
-function questionOf({ file }: KeptPlan): string {
+/**
+ * Several windows may be called the same, or one was left in two tabs, and whoever has come for an order mustn't draw in
+ * another one unawares.
+ */
+function questionOf({ file, time }: KeptPlan): string {
   const record = parseMap(file.record) ?? {};
   const name = file.label ? `方案“${String(file.label)}”` : '新方案';
   const whose = record.order_id ? [`订单 ${String(record.order_sn ?? '')}`, record.buyer_name] : [file.customername];
-  const owner = whose.filter(Boolean).join('，');
+  const facts = [...whose, formatDateTime(new Date(time), 'MM-dd hh:mm')].filter(Boolean).join('，');
   const { data: order, orderID } = DWConfig.instance.order;
   const isLeft = orderID && String(record.order_id || '') !== orderID;
   const warning = isLeft
     ? `恢复后将离开当前订单 ${[order?.order_sn, order?.customer].filter(Boolean).join('，')}。`
     : '';
-  return `${name}${owner && `（${owner}）`}上次没有保存，是否恢复？${warning}`;
+  return `${name}（${facts}）上次没有保存，是否恢复？${warning}`;
 }
 
 function ask(plan: KeptPlan): void {
