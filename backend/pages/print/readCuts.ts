@@ -75,53 +75,77 @@ function tellHole(hole: Hole): string {
   return `${shapeOf(hole)} 中心距${side} ${round(offRealH)} 距${edge} ${round(offRealV)}`;
 }
 
-type Parts = ReadonlyMap<string | undefined, Part>;
-const above = ({ parentID }: Part, parts: Parts): Part | undefined => (parentID ? parts.get(parentID) : undefined);
-function hostOf(part: Part, parts: Parts): Part {
-  const parent = above(part, parts);
-  return parent ? hostOf(parent, parts) : part;
+/** The parts of a drawing, and what they belong to. */
+class PartTree {
+  readonly all: readonly Part[];
+  private readonly byID: ReadonlyMap<string | undefined, Part>;
+
+  constructor({ parts }: CutDrawing) {
+    this.all = [parts].flat();
+    this.byID = new Map(this.all.map((part) => [part.id, part]));
+  }
+
+  above({ parentID }: Part): Part | undefined {
+    return parentID ? this.byID.get(parentID) : undefined;
+  }
+
+  /** The frame or post that it is in. */
+  hostOf(part: Part): Part {
+    const parent = this.above(part);
+    return parent ? this.hostOf(parent) : part;
+  }
+
+  /** Its number, or that of the nearest part around it that has one. */
+  baleOf(part: Part): string {
+    const parent = this.above(part);
+    return part.bale || (parent ? this.baleOf(parent) : '');
+  }
 }
 
 /** What is cut out of the glass, as a customer would call it. */
 export function readHoles(drawing: CutDrawing): string[] {
-  const all = [drawing.parts].flat();
-  const parts: Parts = new Map(all.map((part) => [part.id, part]));
-  return all.flatMap((part) => (isShown(drawing, hostOf(part, parts).id) ? holesOf(part).map(shapeOf) : []));
+  const tree = new PartTree(drawing);
+  return tree.all.flatMap((part) => (isShown(drawing, tree.hostOf(part).id) ? holesOf(part).map(shapeOf) : []));
 }
 
 /** As exact as the bars are sawn: a third of a window has no end. */
 export const round = (length: number): number => Math.round(length * 10) / 10;
+
+/** Ids of the profiles that bars are sawn from, by number, name and place. */
+function profilesIn(tree: PartTree): ReadonlyMap<string, string> {
+  const profiles = new Map<string, string>();
+  for (const part of tree.all) {
+    // The only bar of a post has a place that the list counts in another way.
+    for (const place of [part.position, '']) {
+      const key = [tree.baleOf(part), part.label, place].join(' ');
+      if (part.profileID && !profiles.has(key)) profiles.set(key, part.profileID);
+    }
+  }
+  return profiles;
+}
+
+/** The holes of panes that have some. Those of a divided sash share its number; those between rails are drawn as one. */
+function drilledIn(tree: PartTree): ReadonlyMap<string, string[]> {
+  const holes = new Map<string, string[]>();
+  for (const part of tree.all) {
+    const drilled = holesOf(part).map(tellHole).join(' ');
+    if (!drilled) continue;
+    const bale = tree.baleOf(part);
+    const { height = 0, length = 0 } = part.layout ?? {};
+    const pane = tree.above(part)?.railID ? bale : `${bale} ${round(length)}×${round(height)}`;
+    holes.set(pane, [...(holes.get(pane) ?? []), drilled]);
+  }
+  return holes;
+}
 
 /**
  * The sizes that a plan was saved with; none while it hasn't been checked.
  * @param profileOf what the shop calls a profile
  */
 export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string | undefined): Cut[] {
-  const all = [drawing.parts].flat();
-  const parts: Parts = new Map(all.map((part) => [part.id, part]));
-  const baleOf = (part: Part): string => {
-    const parent = above(part, parts);
-    return part.bale || (parent ? baleOf(parent) : '');
-  };
-
-  const hosts = new Map<string, Part>();
-  const profiles = new Map<string, string>();
-  /** Of the panes that have some. Those of a divided sash share its number; those between rails are drawn as one. */
-  const holes = new Map<string, string[]>();
-  for (const part of all) {
-    const bale = baleOf(part);
-    hosts.set(bale, hostOf(part, parts));
-    const drilled = holesOf(part).map(tellHole).join(' ');
-    const { height = 0, length = 0 } = part.layout ?? {};
-    const pane = above(part, parts)?.railID ? bale : `${bale} ${round(length)}×${round(height)}`;
-    if (drilled) holes.set(pane, [...(holes.get(pane) ?? []), drilled]);
-    // The only bar of a post has a place that the list counts in another way.
-    for (const place of [part.position, '']) {
-      const key = [bale, part.label, place].join(' ');
-      if (part.profileID && !profiles.has(key)) profiles.set(key, part.profileID);
-    }
-  }
-
+  const tree = new PartTree(drawing);
+  const hosts = new Map(tree.all.map((part) => [tree.baleOf(part), tree.hostOf(part)]));
+  const [profiles, holes] = [profilesIn(tree), drilledIn(tree)];
   const found = new Map<string, Cut>();
   for (const [key, sizes] of Object.entries(drawing.cuts ?? {})) {
     const [, bale = '', label = key, place = ''] = /^(\S+) (.+?)(?: ([A-Z]+_\d+))?$/.exec(key) ?? [];
@@ -139,17 +163,23 @@ export function readCuts(drawing: CutDrawing, profileOf: (id: string) => string 
       found.set(id, { bale, name, size, note, isBar: isPlaced || CUT.test(note), count });
     }
   }
-  for (const part of all)
-    if (found.size && part.railID && isShown(drawing, hostOf(part, parts).id)) {
-      const bale = baleOf(part);
-      if ([...found.values()].some((cut) => cut.bale === bale && cut.size.includes('×'))) continue;
-      const count = part.fillRails?.length ?? 1;
-      found.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', note: '', isBar: false, count });
-    }
-
+  const cuts = [...found.values()];
   // Of what belongs to one part, what is cut from one profile stands together.
-  const byName = gather([...found.values()], ({ bale, name }) => `${bale} ${name}`);
+  const byName = gather([...cuts, ...unsizedIn(drawing, tree, cuts)], ({ bale, name }) => `${bale} ${name}`);
   return gather(byName, ({ bale }) => bale);
+}
+
+/** Panes between rails, where the list has no sizes of them. */
+function unsizedIn(drawing: CutDrawing, tree: PartTree, found: readonly Cut[]): Cut[] {
+  const unsized = new Map<string, Cut>();
+  for (const part of found.length > 0 ? tree.all : []) {
+    const bale = tree.baleOf(part);
+    const isSized = found.some((cut) => cut.bale === bale && cut.size.includes('×'));
+    if (!part.railID || isSized || !isShown(drawing, tree.hostOf(part).id)) continue;
+    const count = part.fillRails?.length ?? 1;
+    unsized.set(part.railID + bale, { bale, name: '中横分格玻纱', size: '见算料', note: '', isBar: false, count });
+  }
+  return [...unsized.values()];
 }
 
 /** Those with the same key follow the first of them. */
