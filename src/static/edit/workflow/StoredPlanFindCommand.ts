@@ -3,8 +3,8 @@ import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 
 /**
- * Asks whether the server has a plan exactly as a file says. On a slow connection earlier versions kept plans on the
- * device also when they had just been saved, without their ids: saved once more they would be there twice.
+ * Asks whether the server has a plan exactly as a file says. Where nobody knows whether an earlier save has arrived, the plan
+ * would be there twice if it was saved once more.
  */
 export class StoredPlanFindCommand extends LoadDataCommand {
   /** What the server says of it; null when it has none like it. */

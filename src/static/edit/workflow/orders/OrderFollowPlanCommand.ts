@@ -61,34 +61,43 @@ export class OrderFollowPlanCommand extends DWCommand {
   }
 
   private async addLine(split: boolean): Promise<boolean> {
-    const { config, logics, project } = this;
-    const { order } = config;
-    const wasTried = project.placing !== null;
-    const wish = (project.placing ??= placingFor(order, split));
-    LocalPlanUtil.update(project);
-    let isPlaced = wasTried ? await this.findLines(wish) : false; // an answer may have been lost
-    if (isPlaced === false) {
-      const line = new OrderAddGoodsCommand(split);
-      await runLoads([line]);
-      isPlaced = line.added || (line.lost && ((await this.findLines(wish)) || null));
-    }
+    const { logics, project } = this;
+    const isPlaced = await this.place(split);
     const found = isPlaced ? null : await this.find();
     logics.orderMain.displayResult(false);
-    if (isPlaced) {
-      project.placing = null;
-      if (!this.isUpToDate) return this.updateLine();
-      // Others may have added lines, too. The plans of windows that were split bring the order themselves.
-      if (!split) await renewOrder(project);
-      return true;
-    }
+    if (found) return this.tellUnplaced(found, isPlaced === null);
+    project.placing = null;
+    if (!this.isUpToDate) return this.updateLine();
+    // Others may have added lines, too. The plans of windows that were split bring the order themselves.
+    if (!split) await renewOrder(project);
+    return true;
+  }
+
+  /** @returns whether the order has the plan by now; null when nobody can say */
+  private async place(split: boolean): Promise<boolean | null> {
+    const { config, project } = this;
+    const wasTried = project.placing !== null;
+    const wish = (project.placing ??= placingFor(config.order, split));
+    LocalPlanUtil.update(project);
+    const isFound = wasTried && (await this.findLines(wish)); // an answer may have been lost
+    if (isFound !== false) return isFound;
+    const line = new OrderAddGoodsCommand(split);
+    await runLoads([line]);
+    return line.added || (line.lost && ((await this.findLines(wish)) || null));
+  }
+
+  /** @returns whether the plan is one of its own from now on, since the order takes none any more */
+  private tellUnplaced({ closed, gone }: LinesFindCommand, isUnsure: boolean): boolean {
+    const { logics } = this;
+    const { order } = this.config;
     const name = `方案已保存，但订单 ${order.data?.order_sn}`;
-    if (found?.gone) return this.leaveOrder(`${name} 已被删除或取消！`);
-    if (found?.closed) return this.leaveOrder(`${name} 已下单，不能再加入！`);
+    if (gone) return this.leaveOrder(`${name} 已被删除或取消！`);
+    if (closed) return this.leaveOrder(`${name} 已下单，不能再加入！`);
     logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (order.recID) logics.orderMain.selectRec(null);
     const unsure = '方案已保存，但不能确定是否已加入订单，请先查看订单！';
-    CVAlert.show('提示', isPlaced === null ? unsure : '方案已保存，但没有加入订单，请重新保存！');
+    CVAlert.show('提示', isUnsure ? unsure : '方案已保存，但没有加入订单，请重新保存！');
     return false;
   }
 
