@@ -31,38 +31,46 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     this.begin(String(kept?.id ?? ''));
     const plan = this.data!;
     const known = kept && { ...kept, ...(await this.findOrder(plan, kept)) };
-    if (known) {
-      this.takeRecord(known);
-      // Should the page go before all is here, the device's copy stays as it is.
-      assign(plan, {
-        localId: '',
-        placing: (known.placing ?? null) as Placing | null,
-        storedModules: (known.storedModules ?? []) as readonly string[],
-        ...(known.storedPlace ? { storedPlace: known.storedPlace as ProjectData['storedPlace'] } : {}),
-      });
-      Changes.resume(plan, (calls ?? []) as readonly UnansweredCall[]);
-    }
+    if (known) this.takeKept(plan, known, (calls ?? []) as readonly UnansweredCall[]);
     await this.resolve(label ? { planname: label, ...design } : design, { isStored: false });
     if (!this.opened) return;
-    // It wasn't a line of its order yet.
-    if (known?.order_id && !known.rec_id) {
-      const id = String(known.order_id);
-      const order = new OrderLoadDataCommand(id);
-      if (!Network.isLost) await runLoads([order]);
-      if (order.lost || Network.isLost) this.config.order.orderID = id; // a save asks for it again
-    }
+    if (known?.order_id && !known.rec_id) await this.loadOrderToJoin(String(known.order_id));
     plan.localId = String(localId ?? '');
-    if (!known) return;
+    if (known) this.takeTyped(plan, known);
+  }
+
+  private takeKept(plan: ProjectData, known: JsonMap, calls: readonly UnansweredCall[]): void {
+    this.takeRecord(known);
+    // Should the page go before all is here, the device's copy stays as it is.
+    assign(plan, {
+      localId: '',
+      placing: (known.placing ?? null) as Placing | null,
+      storedModules: (known.storedModules ?? []) as readonly string[],
+      ...(known.storedPlace ? { storedPlace: known.storedPlace as ProjectData['storedPlace'] } : {}),
+    });
+    Changes.resume(plan, calls);
+  }
+
+  /** The plan wasn't a line of its order yet. */
+  private async loadOrderToJoin(id: string): Promise<void> {
+    const order = new OrderLoadDataCommand(id);
+    if (!Network.isLost) await runLoads([order]);
+    if (order.lost || Network.isLost) this.config.order.orderID = id; // a save asks for it again
+  }
+
+  /** With what was typed beside the drawing, and the server doesn't have. */
+  private takeTyped(plan: ProjectData, known: JsonMap): void {
+    const { config, logics } = this;
     keepPeople((known.storedPeople ?? null) as OrderPeople | null);
     this.leaveClosedOrder(plan);
-    const { rec } = this.config.order;
+    const { rec } = config.order;
     if (['', String(known.rec_id ?? '')].includes(rec.rec_id)) {
       assign(rec, parseMap(known.line) ?? {}); // also while the order can't be had
       if (known.people) takePeople(known.people as OrderPeople);
     }
     if (rec.rec_id) plan.takeLine(rec);
-    this.logics.project.invalidateSave(); // no server has it like this
-    if (!this.isDraft && LocalPlanUtil.isWanted(plan)) this.logics.project.giveUp(); // but this device has
+    logics.project.invalidateSave(); // no server has it like this
+    if (!this.isDraft && LocalPlanUtil.isWanted(plan)) logics.project.giveUp(); // but this device has
   }
 
   /** Since the plan was kept, it may have been ordered: its order follows the next save, as that of any other plan. */
