@@ -46,6 +46,9 @@ export interface SaveOptions {
   readonly press?: string;
 }
 
+/** Which plan of the server's a call is about; empty for a new one. */
+const idIn = ({ editid, planid }: Fields): string => String(editid ?? planid ?? '');
+
 const USUAL = { saveAs: false, tip: true, split: false, openFolder: false };
 
 /**
@@ -116,7 +119,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const pictures = await takePictures(project);
     if (!(await bringPhotos(project))) return this.processFault();
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);
-    this.adding = !(this.fields.editid ?? this.fields.planid);
+    this.adding = !idIn(this.fields);
     if (!(await this.findArrived())) return this.processFault();
     await this.untilEnd(() => this.post());
   }
@@ -128,8 +131,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
    */
   private async findArrived(): Promise<boolean> {
     const { config, options, project } = this;
-    const isCopy = ({ editid, planid }: Fields): boolean => Boolean(project.id) && !(editid ?? planid);
-    const sent = Changes.forgotten(project).find((fields) => fields.schemeJSON && !isCopy(fields));
+    const isOwn = (sent: Fields): boolean => !project.id || idIn(sent) !== ''; // else it was to make a copy
+    const sent = Changes.forgotten(project).find((fields) => fields.schemeJSON && isOwn(fields));
     if (!sent || options.saveAs) return true;
     const label = String(sent.planname);
     const design = parseMap(Base64Util.decode(String(sent.schemeJSON)));
@@ -161,7 +164,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const address = isStore
       ? `${config.erpHost}api/userplan/makerun`
       : `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
-    const isUpdate = Boolean(fields.editid ?? fields.planid);
+    const isUpdate = idIn(fields) !== '';
     const wish = {
       ...fields,
       ...(isUpdate && project.edit_time && { base_time: project.edit_time }),
@@ -225,7 +228,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (this.options.orKeep) return; // the next save hears it again
     const { adding, logics, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
-    const id = String(this.fields.editid ?? this.fields.planid ?? '');
+    const id = idIn(this.fields);
     if (adding && !edit_time) return id ? this.makeAnew(id, reply) : super.processError(reply);
     LocalPlanUtil.refuse(project);
     if (edit_time) return this.join({ edit_time: String(edit_time), reason: errorOf(reply) });
