@@ -78,6 +78,18 @@ test('both sashes of a window can be taken out before they are put in again', ()
   expect(labels()).toEqual([TRIPLE, TRIPLE]);
 });
 
+test('a sash that takes the place of a fixed light has nothing of one that was there before', () => {
+  fill(openings[0]!, '左内开');
+  chooseTriple(openings[0]!);
+  session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(openings[0]!));
+  fill(openings[0]!, '固定亮');
+  const glass = glassIn(openings[0]!);
+  const usual = glass.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 2)!;
+  session.presenter.execute(new GlassSchemeChangeCommand(glass, usual));
+  fill(openings[0]!, '右内开');
+  expect(labels()).toEqual([USUAL]);
+});
+
 test('its screen stays, too', () => {
   fill(openings[0]!, '左内开带纱');
   const screenIn = (area: AreaData) => PartUtil.retrieveYarnInLeaf(PartUtil.retrieveLeafByArea(area)!)[0]!;

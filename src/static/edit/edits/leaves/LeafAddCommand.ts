@@ -56,7 +56,7 @@ export class LeafAddCommand extends DWCommand {
     PartUtil.registData(leaf);
     for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
     choices?.giveTo(leaf);
-    this.keepFills(leaf);
+    if (!old) this.keepFills(leaf);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);
