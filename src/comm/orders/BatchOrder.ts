@@ -154,7 +154,7 @@ export class BatchOrder {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.customer.settled;
-    if (!(await mayInherit(fields, this.copied))) return false;
+    if (!(await mayInherit(fields, this.plans))) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;

@@ -70,10 +70,15 @@ export const orderOf = (plan: PlanRecord): string => {
   return join('、', ...new Set(plans.flatMap(({ copies_sn = [], order_sn }) => [order_sn, ...copies_sn])));
 };
 
-/** Where a plan's window goes, or those of all plans of its project. Who completes an address means the same place. */
+/** Where windows go. Who completes an address means the same place. */
+export function placesOf(plans: readonly Pick<PlanRecord, 'project_address'>[]): readonly string[] {
+  const all = [...new Set(plans.map(({ project_address = '' }) => bare(project_address)))];
+  return all.filter((place) => !all.some((other) => other !== place && other.includes(place)));
+}
+
+/** Of a plan, or of all plans of its project. */
 export function placeRow({ project_address = '', same_level_projects: group = [] }: PlanRecord): InfoRow {
-  const all = [...new Set(group.filter(isLive).map((plan) => bare(plan.project_address ?? '')))];
-  const places = all.filter((place) => !all.some((other) => other !== place && other.includes(place)));
+  const places = placesOf(group.filter(isLive));
   return places.length > 1 ? ['工程地址', project_address, '等', `${places.length}处`] : ['工程地址', project_address];
 }
 

@@ -6,6 +6,7 @@ import type { CustomerRecord } from '../customers';
 import { tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
 import { httpGet } from '../requests/plusHttp';
+import { placesOf } from './cardInfo';
 
 /** Whom a plan was drawn for, or an order is placed for. */
 type Buyer = Pick<PlanRecord, 'customername' | 'customertel' | 'community_name' | 'project_address'>;
@@ -35,14 +36,20 @@ export const copiedFor = (next: Buyer, plans: readonly PlanRecord[]): readonly P
   plans.filter((plan) => isPassedOn(textsOf(plan), textsOf(next)));
 
 /**
- * A discount that the first customer was given goes along, and what was written of their opening, if that is meant.
- * @param copied plans of an order for the next one
+ * A discount that the first customer was given goes along, and what was written of their opening, if that is meant. So does a
+ * window for another house than the others of the order.
  */
-export async function mayInherit(next: Buyer, copied: readonly PlanRecord[]): Promise<boolean> {
-  const elsewhere = copied.filter((plan) => isForOtherPlace(textsOf(plan), textsOf(next)));
+export async function mayInherit(next: Buyer, plans: readonly PlanRecord[]): Promise<boolean> {
+  const elsewhere = copiedFor(next, plans).filter((plan) => isForOtherPlace(textsOf(plan), textsOf(next)));
   const inherited = await Promise.all(elsewhere.map((plan) => inheritedOf(plan, next)));
-  const content = `${inherited.flat().join('，')}，是否按此下单？`;
-  return !inherited.flat().length || phone.ask({ title: '提示', content });
+  const finds = [...misplaced(next, plans), ...inherited.flat()];
+  return !finds.length || phone.ask({ title: '提示', content: `${finds.join('，')}，是否按此下单？` });
+}
+
+/** An order has one address. Where all its windows go to another one than they were drawn for, that was typed on purpose. */
+function misplaced(next: Buyer, plans: readonly PlanRecord[]): readonly string[] {
+  const others = placesOf(plans).length > 1 ? plans.filter((plan) => placesOf([plan, next]).length > 1) : [];
+  return others.map(({ planname, project_address }) => `${planname} 的工程地址为“${project_address}”`);
 }
 
 async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<readonly string[]> {

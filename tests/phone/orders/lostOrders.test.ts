@@ -237,6 +237,24 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   ]);
 });
 
+test('who orders windows of two houses at once reads which one goes to the wrong one', async () => {
+  const places = { 客厅: '云栖路28号', 主卧: '云栖路28号3单元', 父母家: '锦绣路9号' };
+  const plans = await Promise.all(
+    Object.entries(places).map(async ([planname, project_address]) => {
+      const { planid: id } = (await owner.call('platform userplan/create', planFields(planname))).datas;
+      return { id, planname, project_address, customername: '孙倩', customertel: '13000000101' };
+    }),
+  );
+  const form = new BatchOrder();
+  form.open(plans);
+  Object.assign(form.fields, { ...AREA, project_address: '云栖路28号3单元', order_type: '21' });
+  await form.submit(
+    '孙宅',
+    plans.map(({ id }) => id),
+  );
+  expect(phone.questions.map(({ content }) => content)).toEqual(['父母家 的工程地址为“锦绣路9号”，是否按此下单？']);
+});
+
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {
   await owner.call('platform orders/createPreOrder', { buyer_name: '周雅琴', buyer_phone: '13000000101', street: '1' });
   const [{ order_id: editid }] = await orders();
