@@ -2,7 +2,6 @@ import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
 import { isPart, type Kind, type Module, type PartOf } from '@edit/codes/kinds';
 import { MetalOrient } from '@edit/codes/MetalOrient';
 import { PartCode } from '@edit/codes/PartCode';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartSectionCornerData } from '@edit/document/corners/PartSectionCornerData';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
@@ -10,7 +9,6 @@ import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import type { PartMetalFrameData } from '@edit/document/hardware/PartMetalFrameData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
-import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { SectionUtil } from '@edit/document/parts/SectionUtil';
@@ -105,8 +103,8 @@ export class ProjectCalculateCommand extends DWCommand {
     }
     for (const module of modules) HostLayoutUtil.calculateLayout(module);
 
-    const valid = (part: PartData): boolean => part.host?.passValidate !== ValidateStateConsts.FAILED;
-    const find = <K extends Kind>(...kinds: readonly K[]): PartOf<K>[] => project.partsOf(...kinds).filter(valid);
+    const find = <K extends Kind>(...kinds: readonly K[]): PartOf<K>[] =>
+      project.partsOf(...kinds).filter(({ hasFailed }) => !hasFailed);
     for (const section of find(PartCode.SECTION_CORNER)) this.calculateCornerPart(section);
     for (const section of find(PartUtil.PLACED_BARS)) this.calculateSectionPart(section);
     for (const fill of find(PartUtil.FILLS)) this.calculateFillPart(fill);

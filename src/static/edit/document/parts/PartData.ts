@@ -9,6 +9,7 @@ import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
 import type { TemplatePartData } from '@edit/catalog/templates/TemplatePartData';
 import { TemplateUtil } from '@edit/catalog/templates/TemplateUtil';
 import type { Module } from '@edit/codes/kinds';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { Journal } from '@edit/framework/records/Journal';
 import { flag, record, text } from '@edit/framework/records/record';
 import type { Point } from '@edit/geometry/plane/Point';
@@ -182,6 +183,11 @@ export class PartData extends record(SerialData, {
   /** The frame or corner post that carries the part. */
   get host(): Module | null {
     return PartUtil.getHost(this);
+  }
+
+  /** That one hasn't passed the check: nothing of it is calculated, listed or paid. */
+  get hasFailed(): boolean {
+    return this.host?.passValidate === ValidateStateConsts.FAILED;
   }
 
   /** The part that stands for this one towards edges and joints. */

@@ -1,7 +1,6 @@
 import { FanType } from '@edit/codes/FanType';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
@@ -186,13 +185,13 @@ function chooseFans(row: readonly AreaData[]): PartFanData[] | null {
 }
 
 /** What is hidden, too narrow or in a frame that isn't valid has no size, or still that of an earlier calculation. */
-function isMade({ host, layout }: PartData): boolean {
-  return layout.visible && host?.passValidate !== ValidateStateConsts.FAILED;
+function isMade({ hasFailed, layout }: PartData): boolean {
+  return layout.visible && !hasFailed;
 }
 
 /** A bar without room counts: its sash may get some from the others. */
-function isPlaced({ host, profile, visible }: PartSectionData): boolean {
-  return visible && profile !== null && host?.passValidate !== ValidateStateConsts.FAILED;
+function isPlaced({ hasFailed, profile, visible }: PartSectionData): boolean {
+  return visible && profile !== null && !hasFailed;
 }
 
 function isAlike(a: PartSectionData, b: PartSectionData): boolean {

@@ -2,7 +2,6 @@ import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { ProfileType } from '@edit/codes/ProfileType';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -35,8 +34,7 @@ export class ProjectCheckFormulaCommand extends DWCommand {
 
   override processExecute(): void {
     const missing = new Map<number, Set<string>>();
-    for (const part of this.project.parts.toArray())
-      if (part.host?.passValidate !== ValidateStateConsts.FAILED) this.check(part, missing);
+    for (const part of this.project.parts.toArray()) if (!part.hasFailed) this.check(part, missing);
     const loads = Object.entries(LOADS).flatMap(([type, load]) => {
       const numbers = missing.get(Number(type));
       return numbers ? [load([...numbers])] : [];

@@ -1,7 +1,6 @@
 import { childrenOf, isPart } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
@@ -90,7 +89,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
     const drawn = new DrawnLines(writer);
     const fills = new FillLines(writer);
     const formulas = new FormulaLines(writer, fills);
-    const parts = this.project.parts.toArray().filter(({ host }) => host?.passValidate !== ValidateStateConsts.FAILED);
+    const parts = this.project.parts.toArray().filter(({ hasFailed }) => !hasFailed);
     // The bars first: what else a window takes may depend on their weight.
     for (const part of parts)
       if (isPart(part, ...BARS)) drawn.addSection(part);
@@ -114,8 +113,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
       const fill = fan.rail && childrenOf(fan, PartCode.GLASS, PartCode.YARN)[0];
       if (!fill?.layout.visible || !fan.visible || listed.has(fill.id) || !isListed(fill) || !PartUtil.inHost(fan))
         continue;
-      if (fan.host?.passValidate !== ValidateStateConsts.FAILED)
-        writer.warn(fan, `${fan.bale}有扇中横，但没有玻纱算料公式，料单中缺少其玻纱！`, '算料');
+      if (!fan.hasFailed) writer.warn(fan, `${fan.bale}有扇中横，但没有玻纱算料公式，料单中缺少其玻纱！`, '算料');
     }
   }
 }

@@ -2,7 +2,6 @@ import type { PriceNews } from '@edit/calculation/layout/ProjectCalculateCommand
 import type { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { FormulaResult } from '@edit/document/parts/OrderOptionUtil';
 import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
@@ -131,7 +130,7 @@ export class ProjectExportPriceCommand extends DWCommand {
       isPart(part, PartCode.FRAME, PartCode.LEAF, PartCode.FAN, PartCode.CORNER) &&
       part.visible &&
       part.host !== null && // a damaged plan may hold leaves whose frame is gone
-      part.host.passValidate !== ValidateStateConsts.FAILED &&
+      !part.hasFailed &&
       PartUtil.inHost(part)
     );
   }
