@@ -11,6 +11,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
+import { hasMarkup } from '@edit/quotation/price/hasMarkup';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
@@ -249,14 +250,14 @@ export class PriceLogic extends PriceTrial {
 
   /** The discount that the customer sees. */
   discountOf({ discount, tmpDiscount }: PriceItemData): number {
-    return this.hasMarkup(false) ? tmpDiscount : discount;
+    return hasMarkup() ? tmpDiscount : discount;
   }
 
   /** @param line none for all that may be discounted */
   changeDiscount(line: PriceItemData | null, factor: number): void {
     const sheet = this.plan?.price;
     if (!sheet) return;
-    const isPlatform = this.hasMarkup(false);
+    const isPlatform = hasMarkup();
     if (!line) {
       if (isPlatform) this.updateCVNDisount(factor);
       else this.updateERPDisount(factor);

@@ -1,8 +1,8 @@
 import type { PriceData } from '@edit/document/plan/PriceData';
 import type { PriceItemData } from '@edit/document/plan/PriceItemData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { RunMode } from '@edit/framework/session/RunMode';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { hasMarkup } from '@edit/quotation/price/hasMarkup';
 import { PriceSumUtil } from '@edit/quotation/price/PriceSumUtil';
 
 /**
@@ -10,33 +10,29 @@ import { PriceSumUtil } from '@edit/quotation/price/PriceSumUtil';
  * has the store's own mark-up and discounts.
  */
 export class PriceSums extends DWLogic {
-  protected hasMarkup(forStore: boolean): boolean {
-    return this.config.runMode === RunMode.CVN && !forStore;
-  }
-
   /** For a sheet just made: the mark-up is multiplied in. */
   calculate(sheet: PriceData, forStore = false): void {
-    PriceSumUtil.calculate(sheet, this.hasMarkup(forStore));
+    PriceSumUtil.calculate(sheet, hasMarkup(forStore));
   }
 
   calcItems(sheet: PriceData, forStore = false): void {
-    PriceSumUtil.calcItems(sheet, this.hasMarkup(forStore));
+    PriceSumUtil.calcItems(sheet, hasMarkup(forStore));
   }
 
   calcPriceItem(line: PriceItemData, forStore = false): void {
-    PriceSumUtil.calcPriceItem(line, this.hasMarkup(forStore));
+    PriceSumUtil.calcPriceItem(line, hasMarkup(forStore));
   }
 
   calcUnivalent(line: PriceItemData, forStore = false): void {
-    PriceSumUtil.calcUnivalent(line, this.hasMarkup(forStore));
+    PriceSumUtil.calcUnivalent(line, hasMarkup(forStore));
   }
 
   calcPrice(line: PriceItemData, forStore = false): void {
-    PriceSumUtil.calcPrice(line, this.hasMarkup(forStore));
+    PriceSumUtil.calcPrice(line, hasMarkup(forStore));
   }
 
   calcAmount(line: PriceItemData, forStore = false): void {
-    PriceSumUtil.calcAmount(line, this.hasMarkup(forStore));
+    PriceSumUtil.calcAmount(line, hasMarkup(forStore));
   }
 
   calcTotal(sheet: PriceData): void {

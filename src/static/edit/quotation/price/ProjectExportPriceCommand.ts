@@ -20,6 +20,7 @@ import { Memo } from '@edit/framework/records/Memo';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { hasMarkup } from './hasMarkup';
 import { PriceSumUtil } from './PriceSumUtil';
 import { PriceUtil } from '../formula/PriceUtil';
 import { VariableUtil } from '../formula/VariableUtil';
@@ -98,11 +99,6 @@ export class ProjectExportPriceCommand extends DWCommand {
     return { change: lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums, cost, isSame };
   }
 
-  /** The store's own mark-up and discounts are for the platform's customers. */
-  private hasMarkup(forStore: boolean): boolean {
-    return this.config.runMode === RunMode.CVN && !forStore;
-  }
-
   /** @param own lines that the user has added */
   private createSheet(own: readonly PriceItemData[], forStore: boolean): PriceData {
     const sheet = new PriceData();
@@ -110,7 +106,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     if (!this.onlyCustom) for (const part of this.project.parts.toArray()) this.generatePrice(part, sheet, forStore);
     for (const line of own) this.updateHost(line);
     sheet.itemsInView.push(...own);
-    PriceSumUtil.calculate(sheet, this.hasMarkup(forStore));
+    PriceSumUtil.calculate(sheet, hasMarkup(forStore));
     sheet.modified = false;
     return sheet;
   }
@@ -138,7 +134,7 @@ export class ProjectExportPriceCommand extends DWCommand {
   /** Adds the lines of a part to a sheet. */
   generatePrice(part: PartData, sheet: PriceData, forStore = false): void {
     if (!this.generateAvailable(part)) return;
-    const markedUp = this.hasMarkup(forStore);
+    const markedUp = hasMarkup(forStore);
     const { magnification } = this.dealer;
     let lines = this.lines.get(part);
     if (!lines) {
