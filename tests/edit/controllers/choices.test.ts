@@ -7,7 +7,7 @@ import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { addLeaf } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addFirstFrame, frameScheme } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 
@@ -66,4 +66,17 @@ test('several choices wait for their pictures, and are one step', async () => {
   session.logics.glass.changeGlassFills(fills);
   await until(() => expect(glass.layers!.map(({ profileID }) => profileID)).toEqual(fills.map(() => '413')));
   expect(queue.undoHistoryLength).toBe(steps + 1);
+});
+
+test('a new window has the outdoor colour chosen last, and who draws it reads that', () => {
+  const { config, logics, prompts } = session;
+  const begin = (): string[] => {
+    run(new ProjectCreateCommand({ number: 'CV2' }));
+    prompts.length = 0;
+    logics.frame.addFrame(frameScheme('square'));
+    return [...prompts];
+  };
+  expect(begin()).toEqual([]);
+  config.scData.color.frameB = config.material.list.get('31')!;
+  expect(begin()).toEqual(['室外色沿用上次的“哑光白”']);
 });

@@ -1,7 +1,5 @@
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { DockUtil } from '@edit/edits/frames/DockUtil';
-import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -97,7 +95,7 @@ export class FrameFreeLogic extends DWLogic {
     const { plan, scheme } = this;
     if (!shape || !scheme) return;
     if (plan?.frameAdded) this.logics.addOption.displayView(true, scheme, 'frame');
-    else this.execute(new FrameAddCommand(scheme, null, DockUtil.FREE, true, shape));
+    else this.logics.frame.addFirst(scheme, shape);
   }
 
   /** A frame has been added, and has taken the outline if there was one. */

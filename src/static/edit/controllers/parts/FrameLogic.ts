@@ -23,6 +23,7 @@ import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
+import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { isLacking } from '@edit/server/lacking';
 import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/products/missingDesigns';
@@ -78,12 +79,21 @@ export class FrameLogic extends DWLogic {
       if (frameAdded) this.logics.select.disselect();
       this.logics.frameFree.drawFreeStart(scheme);
     } else if (!frameAdded) {
-      if (JOINED.includes(shape) || ALONE.includes(shape))
-        this.execute(new FrameAddCommand(scheme, null, DockUtil.FREE, true, null, selected));
+      if (JOINED.includes(shape) || ALONE.includes(shape)) this.addFirst(scheme, null, selected);
     } else if (JOINED.includes(shape)) {
       this.logics.frameFree.drawShape = null; // of a frame that was refused
       this.logics.addOption.displayView(true, scheme, 'frame');
     }
+  }
+
+  /** It has the colours that were chosen last, and the canvas shows just those of the room. */
+  addFirst(scheme: SchemeFrameData, shape: Shape2D | null = null, selected = true): void {
+    const adding = new FrameAddCommand(scheme, null, DockUtil.FREE, true, shape, selected);
+    this.execute(adding);
+    const { bom, colors, multiColor } = adding.frame ?? {};
+    const [outdoors, usual] = [colors?.b, bom?.defaultColor?.b];
+    if (multiColor && outdoors && usual && outdoors.id !== usual.id)
+      CVPrompt.show(`室外色沿用上次的“${outdoors.label}”`);
   }
 
   /** @param frame by default the selected one */

@@ -157,6 +157,7 @@ export class ProjectLogic extends PlanSaving {
       try {
         await painted();
         go();
+        this.logics.modeling.displayView(false); // a session begins with the library
         this.open(id);
       } finally {
         release();
@@ -175,7 +176,7 @@ export class ProjectLogic extends PlanSaving {
     if (!kept) return false;
     this.leave(() => {
       go();
-      this.logics.modeling.displayView(false); // a session begins with the library
+      this.logics.modeling.displayView(false);
       this.open(kept.file, { local: true, isDraft: !kept.isWanted });
     });
     return true;
