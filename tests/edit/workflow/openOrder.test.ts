@@ -1,3 +1,4 @@
+import { PriceData } from '@edit/document/plan/PriceData';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
@@ -245,11 +246,14 @@ test('an order with a window that has grown since it was priced says so, and isn
 });
 
 test('an order with a window that can’t be made says so, and isn’t placed', async () => {
-  const { alerts, config, logics } = session;
+  const { alerts, config, logics, prompts } = session;
   const { data, orderID: editid } = config.order;
-  for (const glass of config.project.data!.partsOf('glass')) glass.glass = null;
+  const plan = config.project.data!;
+  for (const glass of plan.partsOf('glass')) glass.glass = null;
+  plan.price = new PriceData({ items: [{ isCustom: true, label: '安装', price: 50, amount: 50 }] });
   logics.project.invalidateDesign();
-  await run(new ProjectSaveCommand(config.project.data!));
+  await run(new ProjectSaveCommand(plan));
+  expect(prompts.at(-1)).toBe('方案保存成功！验算未通过，没有报价。');
   expect(await figures()).toEqual(['1917.40', 1, 1]);
   expect(alerts.at(-1)!.msg).toBe(
     `方案验算未通过，没有报价。订单 ${data!.order_sn} 的金额不包含它，请修改并重新验证后再下单！`,

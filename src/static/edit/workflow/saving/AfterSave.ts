@@ -1,3 +1,4 @@
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
@@ -58,8 +59,9 @@ export class AfterSave extends inEditor(Object) {
   }
 
   private succeed(): void {
-    if (this.options.tip) CVPrompt.show('方案保存成功！');
-    const { logics, project } = this;
+    const { logics, options, project } = this;
+    const isFailed = project.passValidate === ValidateStateConsts.FAILED;
+    if (options.tip) CVPrompt.show(isFailed ? '方案保存成功！验算未通过，没有报价。' : '方案保存成功！');
     if (this.isAsStored) logics.project.invalidateSave(false);
     logics.project.leaveDevice(project);
     project.saveSuccess = true;

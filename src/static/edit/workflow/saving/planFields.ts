@@ -1,4 +1,5 @@
 import { MaterialUtil } from '@edit/catalog/materials/MaterialUtil';
+import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
@@ -64,7 +65,8 @@ export function planFields(
     budgetJSON: text,
     ...sizeFields(plan),
     width: plan.holeThickness,
-    price: plan.totalPrice,
+    // Lines of one's own aren't the price of a window that can't be made.
+    price: plan.passValidate === ValidateStateConsts.FAILED ? 0 : plan.totalPrice,
     priceVisible: plan.priceVisible,
     install: plan.install,
     cntzs: plan.yarnCount,
