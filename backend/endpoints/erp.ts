@@ -1,3 +1,4 @@
+import { isMobile } from '../../src/static/edit/catalog/business/isMobile';
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
@@ -194,7 +195,7 @@ export const ERP: Endpoints = {
       const [truename, password] = [fields.text('member_truename', 50), fields.text('member_passwd')];
       const store_name = fields.text('store_name', 100);
       if (!name || !truename || !password || !store_name) throw new Refusal('请填写完整的注册信息');
-      if (!/^1\d{10}$/.test(mobile)) throw new Refusal('手机号不正确');
+      if (!isMobile(mobile)) throw new Refusal('手机号不正确');
       const [province_id = '', city_id = '', area_id = ''] = fields.places('area_arr');
       const area_info = backend.catalog.areaText(province_id, city_id, area_id);
       const place = { province_id, city_id, area_id, area_info };

@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { isMobile } from '../../../src/static/edit/catalog/business/isMobile';
 import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
 import type { Db } from '../Db';
@@ -26,7 +27,7 @@ export class Codes {
 
   /** @returns 200 when it is on its way, 502 after too many, 503 for a number that can't be one */
   send(mobile: string): number {
-    if (!/^1\d{10}$/.test(mobile)) return 503;
+    if (!isMobile(mobile)) return 503;
     const now = this.clock.now();
     const { last, n } = this.db.get<{ last: number | null; n: number }>(
       'SELECT max(sent) AS last, count(*) AS n FROM code WHERE mobile = ? AND sent > ?',

@@ -1,5 +1,6 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { useStore } from '@phone/store';
-import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
+import { FormErrors, isFilled } from '../forms/FormErrors';
 import { errorOf, isSuccess } from '../requests/plusHttp';
 import { toast } from '../tooler';
 import { askAccount, changeAccount } from './askAccount';

@@ -1,7 +1,8 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 import { buildConfig } from '../buildConfig';
-import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
+import { FormErrors, isFilled } from '../forms/FormErrors';
 import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '../requests/plusHttp';
 import { readData, saveData, toast } from '../tooler';
 import { askAccount } from './askAccount';

@@ -1,7 +1,9 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { useStore } from '@phone/store';
-import { type CustomerRecord, giveUpCustomer, resumeCustomer, unansweredCustomer } from '../customers';
+import type { CustomerRecord } from '../customers';
+import { giveUpCustomer, resumeCustomer, unansweredCustomer } from '../newCustomer';
 import { type FormChanges, FormEdits } from './FormEdits';
-import { FormErrors, isFilled, isMobile, tidyMobile } from './FormErrors';
+import { FormErrors, isFilled, tidyMobile } from './FormErrors';
 import type { Figure } from '../orders/records';
 import type { Fields } from '../requests/plusHttp';
 import { completeRegion } from '../regions';

@@ -1,3 +1,4 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { assign } from '@edit/framework/records/assign';
 
 /** What a text must pass, and what the form says when it doesn't. */
@@ -8,7 +9,6 @@ export type Rules<T> = { readonly [K in keyof T]?: readonly Rule[] };
 export const REMARK = 1000;
 
 export const isFilled = (text: string): boolean => text.trim() !== '';
-export const isMobile = (text: string): boolean => /^1\d{10}$/.test(text);
 
 /** A mobile number without the blanks, marks and country code that address books write it with. */
 export function tidyMobile(text: string): string {

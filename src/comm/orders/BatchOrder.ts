@@ -1,8 +1,10 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import { askPlatform } from '../requests/askPlatform';
-import { type CustomerRecord, giveUpCustomer } from '../customers';
-import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
+import type { CustomerRecord } from '../customers';
+import { giveUpCustomer } from '../newCustomer';
+import { FormErrors, isFilled } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSuccess } from '../requests/plusHttp';
 import { readSettings } from '../requests/readSettings';

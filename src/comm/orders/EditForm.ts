@@ -1,6 +1,7 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { type Clerk, isManager, useStore } from '@phone/store';
 import { FormEdits } from '../forms/FormEdits';
-import { FormErrors, isFilled, isMobile, tidyMobile } from '../forms/FormErrors';
+import { FormErrors, isFilled, tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
 import type { Figure, OrderRecord } from './records';

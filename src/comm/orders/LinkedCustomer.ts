@@ -1,6 +1,7 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { recordNote } from '@edit/catalog/business/recordNote';
-import { addCustomer, askCustomers, type CustomerRecord, loadCustomer } from '../customers';
+import { askCustomers, type CustomerRecord, loadCustomer } from '../customers';
+import { addCustomer } from '../newCustomer';
 import { FormEdits } from '../forms/FormEdits';
 import { mayReplace } from '../forms/mayReplace';
 import { once } from '../requests/once';

@@ -1,10 +1,11 @@
+import { isMobile } from '@edit/catalog/business/isMobile';
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import { platformAddress } from '../requests/askPlatform';
 import type { CustomerRecord } from '../customers';
 import { dropCopies } from '../files/dropCopies';
-import { FormErrors, isFilled, isMobile } from '../forms/FormErrors';
+import { FormErrors, isFilled } from '../forms/FormErrors';
 import { httpUpload, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { press } from '../requests/press';
 import { readSettings } from '../requests/readSettings';

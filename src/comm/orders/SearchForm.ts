@@ -3,6 +3,12 @@ import { dateFormatForSecond } from '../tooler';
 
 const DAY = 86_400_000;
 
+/** First and last day of a span that ends today. */
+export function lastDays(days: number): [string, string] {
+  const now = Date.now();
+  return [dateFormatForSecond(now - days * DAY), dateFormatForSecond(now)];
+}
+
 export const SPANS: readonly (readonly [label: string, days: number])[] = [
   ['最近一周', 7],
   ['最近一月', 30],
@@ -48,8 +54,7 @@ export class SearchForm {
   }
 
   chooseSpan(days: number): void {
-    const now = Date.now();
-    this.fields.settimearr = [dateFormatForSecond(now - days * DAY), dateFormatForSecond(now)];
+    this.fields.settimearr = lastDays(days);
   }
 
   clearDays(): void {

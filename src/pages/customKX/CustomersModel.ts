@@ -1,5 +1,6 @@
 import { reactive } from 'vue';
-import { addCustomer, askCustomers, type CustomerRecord } from '@phone/comm/customers';
+import { askCustomers, type CustomerRecord } from '@phone/comm/customers';
+import { addCustomer } from '@phone/comm/newCustomer';
 import { isUnderWay } from '@phone/comm/requests/once';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';

@@ -5,7 +5,7 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderHelper';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
-import { addCustomer, giveUpCustomer } from '@phone/comm/customers';
+import { addCustomer, giveUpCustomer } from '@phone/comm/newCustomer';
 import type { Fields } from '@phone/comm/requests/plusHttp';
 import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
 import { CustomersModel } from '@phone/pages/customKX/CustomersModel';

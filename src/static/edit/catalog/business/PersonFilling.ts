@@ -1,4 +1,5 @@
 import { insertRegion } from './insertRegion';
+import { isMobile } from './isMobile';
 
 /** Which texts of a form say who somebody is, and where a window for them goes. Its other ones are about that place, too. */
 export interface PersonKeys<K extends string> {
@@ -140,7 +141,6 @@ export class PersonFilling<K extends string> {
 }
 
 const keysOf = <K extends string>(texts: Texts<K>): K[] => Object.keys(texts) as K[];
-const isMobile = (text: string): boolean => /^1\d{10}$/.test(text);
 const isSame = <K extends string>(one: Texts<K>, other: Texts<K>): boolean =>
   keysOf(other).every((key) => one[key] === other[key]);
 const isTyped = <K extends string>({ given, texts }: Filled<K>, key: K): boolean =>
