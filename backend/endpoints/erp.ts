@@ -2,30 +2,13 @@ import { isMobile } from '../../src/static/edit/catalog/business/isMobile';
 import type { DemoRecord } from '../demo/DemoStore';
 import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
-import { filled } from '../state/readers';
 import { ERP_CUSTOMERS } from './customers';
-import { type Call, change, type Endpoints, Extended, JsonText } from './Endpoint';
+import { type Call, change, type Endpoints, Extended } from './Endpoint';
+import { LIBRARY } from './library';
 import { choose, emptyList, list, matches } from './lists';
 import { FACTORY_ORDERS } from './orders';
 import { PREVIEW_ERP } from './preview';
 import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
-
-/** The kind of a brand list that holds a member's favourites. */
-const COLLECTED = '4';
-
-/** Keeps the records that belong to a member's favourite series, where only those are asked for. */
-function collected(call: Call, records: readonly DemoRecord[], key: string): readonly DemoRecord[] {
-  if (call.fields.text('type') !== COLLECTED) return records;
-  const favourites = call.backend.members.favourites(call.member);
-  return records.filter((record) => favourites.has(String(record[key])));
-}
-
-/** The brands with their series, which hold their products. */
-function tree(call: Call): readonly DemoRecord[] {
-  return call.backend.catalog.tables.brands
-    .map((brand) => ({ ...brand, productsys: collected(call, brand.productsys as readonly DemoRecord[], 'id') }))
-    .filter(({ productsys }) => productsys.length > 0);
-}
 
 /**
  * Replies that clients keep hold until this text changes. Its first half is about what plans are built from, the other
@@ -38,34 +21,6 @@ function revision({ backend, member }: Call): string {
     member.store_id,
   )!;
   return `${backend.catalog.revision}-${choices + n}`;
-}
-
-/** Texts of a series that its detail page shows. */
-const SERIES_TEXTS = [
-  'colorname',
-  'productDescription',
-  'addDescription',
-  'soundInsulation',
-  'resistance',
-  'waterTightness',
-  'gasTightness',
-  'heatInsulatingProperty',
-  'heatRetainingProperty',
-];
-
-function seriesTexts({ backend, fields }: Call): object {
-  const series = backend.catalog.tables.series.find((record) => record.id === fields.id('sys_id'));
-  if (!series) throw new Refusal('系列不存在');
-  return filled(series, SERIES_TEXTS);
-}
-
-/** What the pages of a series show large. The call names it as a product. */
-function seriesPictures({ backend, fields }: Call): object {
-  const { models: windows, series } = backend.catalog.tables;
-  const shown = series.find((record) => record.id === fields.id('pro_id'));
-  if (!shown) throw new Refusal('系列不存在');
-  const pictures = windows.filter(({ sys_id }) => sys_id === shown.id).map(({ plan_img }) => plan_img);
-  return { sys_img: shown.sys_img, detailedImgs: pictures, sys_video: '' };
 }
 
 function sections(call: Call): object {
@@ -92,66 +47,6 @@ function packs({ backend, fields }: Call): readonly DemoRecord[] {
 const glass = (call: Call): unknown =>
   list(call.fields.id('materieltype') ? 'glasses' : 'screens', { ids: 'id', codenum1: 'codenum' })(call);
 
-/** Ids of a category and of all below it. */
-function categoryIDs(nodes: readonly DemoRecord[], id: string, isInside = false): string[] {
-  return nodes.flatMap((node) => {
-    const isPart = isInside || node.id === id;
-    const below = categoryIDs((node.children ?? []) as readonly DemoRecord[], id, isPart);
-    return isPart ? [String(node.id), ...below] : below;
-  });
-}
-
-/** Stands for every model with more sashes than the filter offers. */
-const MANY_SASHES = 99;
-const MOST_SASHES = 12;
-
-/** The kind of a list that leaves out the store's own models. */
-const CHANNEL = '2';
-
-/** The demo's models, and in front of them those that the store has published. */
-function library({ backend, fields, member }: Call): readonly DemoRecord[] {
-  const { models: all, publishedModels } = backend.catalog.tables;
-  const demo = all.map((record) => {
-    const shown = publishedModels.find(({ planid }) => planid === record.id);
-    return { ...record, glb: shown?.model ?? '', animation: shown?.animation ?? '' };
-  });
-  return fields.text('type') === CHANNEL ? demo : [...backend.models.inLibrary(member), ...demo];
-}
-
-function models(call: Call): object {
-  const { backend, fields } = call;
-  let chosen = collected(
-    call,
-    choose(library(call), fields, { brand_id: 'brand_id', sys_id: 'sys_id', pro_id: 'pro_id' }),
-    'sys_id',
-  );
-  const category = fields.id('3category_id') || fields.id('2category_id') || fields.id('1category_id');
-  if (category) {
-    const ids = new Set(categoryIDs(backend.catalog.tables.categories, category));
-    chosen = chosen.filter((model) => ids.has(String(model.type_id)));
-  }
-  const sashes = fields.number('leaf_split');
-  if (sashes) {
-    const fits = (count: number): boolean => (sashes === MANY_SASHES ? count > MOST_SASHES : count === sashes);
-    chosen = chosen.filter((model) => fits(Number(model.leaf_split)));
-  }
-  return pageFrom(
-    [...chosen].sort((a, b) => Number(b.sn) - Number(a.sn)),
-    fields,
-  );
-}
-
-function model(call: Call): JsonText {
-  const { catalog, models: uploads } = call.backend;
-  const record = library(call).find(({ id }) => id === call.fields.id('id'));
-  const path = String(record?.jsondata).slice(catalog.base.length);
-  const plan = catalog.files.get(path) ?? uploads.file(path);
-  if (!record || !plan) throw new Refusal('样窗不存在');
-  const { jsondata, ...rest } = record;
-  const text = JSON.stringify({ ...rest, json_file: jsondata });
-  return new JsonText(`${text.slice(0, -1)},"jsondata":${Buffer.from(plan.body).toString()}}`);
-}
-
 /** Quotation records hold for a kind of part, whatever scheme asks. */
 const budget =
   (type: string | ((call: Call) => string)) =>
@@ -172,6 +67,21 @@ function adverts({ backend }: Call): object {
   return Object.fromEntries(places.map((place, i) => [place, path(i)]));
 }
 
+/** A new store asks to join. */
+async function signUp({ backend, fields }: Call): Promise<object> {
+  const [name, mobile] = [fields.text('member_name', 50), fields.text('member_mobile', 20)];
+  const [truename, password] = [fields.text('member_truename', 50), fields.text('member_passwd')];
+  const store_name = fields.text('store_name', 100);
+  if (!name || !truename || !password || !store_name) throw new Refusal('请填写完整的注册信息');
+  if (!isMobile(mobile)) throw new Refusal('手机号不正确');
+  const [province_id = '', city_id = '', area_id = ''] = fields.places('area_arr');
+  const area_info = backend.catalog.areaText(province_id, city_id, area_id);
+  const place = { province_id, city_id, area_id, area_info };
+  const store = { ...place, store_name, seller_name: truename, store_phone: mobile };
+  const store_id = await backend.signups.add({ name, truename, mobile, password, store });
+  return { message: '申请已提交', store_id };
+}
+
 const SCHEMES = { ids: 'id', pro_id: 'pro_id', ispublish: 'ispublish' };
 
 export const ERP: Endpoints = {
@@ -190,21 +100,7 @@ export const ERP: Endpoints = {
   },
   'index/preRegedit': {
     open: true,
-    answer: async ({ backend, fields }) => {
-      const [name, mobile] = [fields.text('member_name', 50), fields.text('member_mobile', 20)];
-      const [truename, password] = [fields.text('member_truename', 50), fields.text('member_passwd')];
-      const store_name = fields.text('store_name', 100);
-      if (!name || !truename || !password || !store_name) throw new Refusal('请填写完整的注册信息');
-      if (!isMobile(mobile)) throw new Refusal('手机号不正确');
-      const [province_id = '', city_id = '', area_id = ''] = fields.places('area_arr');
-      const area_info = backend.catalog.areaText(province_id, city_id, area_id);
-      const place = { province_id, city_id, area_id, area_info };
-      const store = { ...place, store_name, seller_name: truename, store_phone: mobile };
-      return {
-        message: '申请已提交',
-        store_id: await backend.signups.add({ name, truename, mobile, password, store }),
-      };
-    },
+    answer: signUp,
   },
   'index/getPreStore': {
     open: true,
@@ -233,40 +129,7 @@ export const ERP: Endpoints = {
     );
   },
 
-  // Brands, series, products and the window library
-  'brands/search': tree,
-  'brands/list': (call) =>
-    pageFrom(
-      tree(call).map(({ productsys, ...brand }) => brand),
-      call.fields,
-    ),
-  'productsys/list': (call) => {
-    const series = collected(call, call.backend.catalog.tables.series, 'id');
-    return pageFrom(
-      choose(series, call.fields, { ids: 'id', brand_id: 'brand_id', ispublish: 'ispublish' }),
-      call.fields,
-    );
-  },
-  'products/list': (call) => {
-    const products = collected(call, call.backend.catalog.tables.products, 'sys_id');
-    return pageFrom(
-      choose(products, call.fields, { ids: 'id', sys_id: 'sys_id', ispublish: 'ispublish' }),
-      call.fields,
-    );
-  },
-  'sys_collect/addsys': change(({ backend, fields, member }) => {
-    const id = fields.id('sys_id');
-    if (!backend.catalog.tables.series.some((series) => series.id === id)) throw new Refusal('系列不存在');
-    backend.members.choose(member, id, fields.text('type') !== '2');
-    return 'ok';
-  }),
-  'productsys/views': () => ({ views: 0 }),
-  'index/setViews': seriesPictures,
-  'productsys/syscolor': seriesTexts,
-  'window_type/getlist': ({ backend }) => ({ list: backend.catalog.tables.categories }),
-  'window_library/secondlist': models,
-  'window_library/getone': model,
-  'window_library/views': () => 'ok',
+  ...LIBRARY,
 
   // Schemes
   'frameinfo/alllist': list('frames', SCHEMES),
