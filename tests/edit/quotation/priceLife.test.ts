@@ -262,6 +262,11 @@ test('an undo gives a design its agreed price back, though a check has made anot
   presenter.undo();
   expect([plan.price!.amount, await check()]).toEqual([958.7, 958.7]);
 
+  presenter.redo();
+  expect(await check(1), 'kept for the edit').toBe(958.7);
+  presenter.undo();
+  expect(await check(), 'and not asked about without it').toBe(958.7);
+
   logics.price.changeDiscount(null, 0.6);
   const { amount } = plan.price!;
   presenter.redo();

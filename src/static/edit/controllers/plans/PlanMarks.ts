@@ -12,6 +12,8 @@ import { Journal, type Write } from '@edit/framework/records/Journal';
 import { pick } from '@edit/framework/records/pick';
 import { type KeptSheets, sheetsOf } from '@edit/workflow/keptFile';
 
+const linesOf = ({ price }: KeptSheets): string => JSON.stringify(price?.items);
+
 /** A plan between two edits. */
 export interface PlanState {
   readonly plan: ProjectData | null;
@@ -147,7 +149,8 @@ export class PlanMarks extends DWLogic {
     let agreed: KeptSheets | null = null;
     const leave = (): void => void (agreed = plan.price?.modified ? sheetsOf(plan) : null);
     const giveBack = (): void => {
-      if (!agreed || plan.price?.modified) return; // something was agreed on since
+      if (!agreed) return;
+      if (plan.price?.modified && linesOf(sheetsOf(plan)) !== linesOf(agreed)) return; // something was agreed on since
       plan.price = new PriceData(agreed.price);
       if (agreed.priceForStore) plan.priceForStore = new PriceData(agreed.priceForStore);
     };
