@@ -187,6 +187,16 @@ describe('printed sheets', () => {
     expect(text).toContain('>K1 600 × 1500，K2 1800 × 1500，K3 600 × 1500 mm<');
   });
 
+  test('nobody signs for an opening that was forgotten', async () => {
+    const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5001')!;
+    const drawing = JSON.parse(scheme) as { parts: { areaID?: string; code: string }[] };
+    const { areaID } = drawing.parts.find(({ code }) => code === 'fan')!;
+    drawing.parts = drawing.parts.filter((part) => part.areaID !== areaID);
+    const more = { schemeJSON: base64(JSON.stringify(drawing)) };
+    const { datas } = await owner.call('platform userplan/create', planFields('主卧', more));
+    expect((await read(`handle/print/BJD-${datas.planid}-plan?getkey=${owner.key}`))[1]).toContain('，1 处不含玻璃<');
+  });
+
   test('what frames and posts don’t have in common is told of each, on both sheets', async () => {
     const { scheme } = buildDemoStore().plans.find(({ id }) => id === '5009')!;
     const drawing = JSON.parse(scheme) as {

@@ -1,3 +1,4 @@
+import { AreaCode } from '../../../src/static/edit/codes/AreaCode';
 import { COLOURS, MESHES } from '../definitions/materials';
 import { arcOver, boundsOf, inset } from './outlines';
 import type { Point } from './Painter';
@@ -24,6 +25,8 @@ interface EdgeEntry {
 interface AreaEntry {
   readonly id: string;
   readonly code: number;
+  /** Of a piece of a divided one. */
+  readonly parentID?: string;
   readonly edge: readonly string[];
 }
 
@@ -74,7 +77,8 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
   /** Each side without its end, which is the start of the next. */
   const outlineOf = ({ edge }: AreaEntry): Point[] => edge.flatMap((id) => pointsOf(id).slice(0, -1));
 
-  const known = new Map([areas].flat().map((area) => [area.id, area]));
+  const all = [areas].flat();
+  const known = new Map(all.map((area) => [area.id, area]));
   const framed = parts.filter(({ areaID, code }) => code === 'frame' && known.has(areaID!));
   const frames = new Map(framed.map((part) => [part.id, outlineOf(known.get(part.areaID!)!)]));
   const posts = parts.flatMap((part) => {
@@ -107,8 +111,13 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
     return parent ? hostOf(parent) : part;
   };
   const sashes = parts.filter((part) => part.code === 'fan' && isShown({ hosts }, hostOf(part).id));
-  const filled = new Set(sashes.map(hostOf));
-  const empty = shown.filter((frame) => !filled.has(frame));
+  const divided = new Set(all.map(({ code, parentID }) => code === AreaCode.SUB && parentID));
+  const filled = new Set(parts.map(({ areaID, code }) => code !== 'frame' && areaID));
+  const openings = new Set(shown.map(({ areaID }) => areaID));
+  const isOwn = ({ id, parentID }: AreaEntry): boolean => (parentID ? isOwn(known.get(parentID)!) : openings.has(id));
+  const empty = all.filter(
+    (area) => area.code !== AreaCode.STICK_FAN && !divided.has(area.id) && !filled.has(area.id) && isOwn(area),
+  );
   const fillOf = (sash: PartEntry): PartEntry | undefined =>
     parts.find(({ code, parentID }) => parentID === sash.id && ['glass', 'gauze', 'yarn'].includes(code));
   const isPane = ({ type }: PartEntry): boolean => ![SCREEN, MESH].includes(Number(type));
@@ -136,7 +145,7 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
   return {
     frames: [...posts.map(({ outline }) => outline), ...outlines],
     colours: [...posts.map(({ part }) => part), ...shown].map(({ colors }) => LOOKS.get(colors?.aID)),
-    panes: [...panes, ...empty.map(({ id }): Pane => ({ outline: inset(frames.get(id)!, widthAt), isEmpty: true }))],
+    panes: [...panes, ...empty.map((area): Pane => ({ outline: inset(outlineOf(area), widthAt), isEmpty: true }))],
   };
 }
 

@@ -31,7 +31,7 @@ const LISTS = [
   ...(['labelsGlassMiddle', 'labelsGlassBottom', 'labelsFanYarn', 'descsGlassHole', 'labelsMetalTotal'] as const),
   ...(['labelsMetalAll', 'labelsMetalGlass', 'labelsMetalYarn', 'labelsMetalGauze', 'labelsMetalColorAll'] as const),
   ...(['labelsMetalColorGlass', 'labelsMetalColorYarn', 'labelsMetalColorGauze', 'labelsMetalPack'] as const),
-  ...(['labelsMetalOffsetGround', 'descsMetalReal', 'descsMetalBase', 'labelsFanGauze'] as const),
+  ...(['labelsMetalOffsetGround', 'descsMetalReal', 'descsMetalBase'] as const),
 ] as const;
 
 export type TotalKey = (typeof TOTALS)[number];
@@ -39,7 +39,10 @@ export type ListKey = (typeof LISTS)[number];
 
 /** What is collected on the way through a frame. */
 type Collected = Record<TotalKey, number> &
-  Record<ListKey, Set<unknown>> & { readonly infosMetalAll: JsonMap[]; readonly infosGlassRail: JsonMap[] };
+  Record<ListKey | 'labelsFanGauze', Set<unknown>> & {
+    readonly infosMetalAll: JsonMap[];
+    readonly infosGlassRail: JsonMap[];
+  };
 
 /** Stands for no hardware, and for no processing, in the catalog. */
 const NOTHING = '000';
@@ -109,7 +112,7 @@ export class FrameInfoUtil extends NoInstance {
   }
 
   static collectInfos(frame: PartFrameData, record: JsonMap): void {
-    const infos = { infosMetalAll: [], infosGlassRail: [] } as unknown as Collected;
+    const infos = { infosMetalAll: [], infosGlassRail: [], labelsFanGauze: new Set() } as unknown as Collected;
     for (const key of TOTALS) infos[key] = 0;
     for (const key of LISTS) infos[key] = new Set();
     const { rigupLeft, rigupRight, rigupTop, rigupBottom } = frame;
@@ -125,6 +128,8 @@ export class FrameInfoUtil extends NoInstance {
     for (const key of TOTALS) record[key] = MathUtil.float(infos[key], 4);
     for (const key of LISTS) record[key] = [...infos[key]];
     record.infosMetalAll = infos.infosMetalAll;
+    // Few windows have these.
+    if (infos.labelsFanGauze.size) record.labelsFanGauze = [...infos.labelsFanGauze];
     if (infos.infosGlassRail.length) record.infosGlassRail = infos.infosGlassRail;
   }
 
