@@ -64,27 +64,24 @@ export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; re
     plan,
     plan,
   );
-  const drawn = recordOf({ record });
-  const textsOf = (stored: StoredRecord, ...names: string[]): string[] =>
-    names.map((name) => String(stored[name] ?? ''));
-  const person = textsOf(drawn, 'customername', 'customertel') as [string, string];
-  const buyerOf = (order: { readonly record: string }) =>
-    textsOf(recordOf(order), 'buyer_name', 'buyer_phone') as [string, string];
-  // One of the same name, or with the same telephone, is somebody else when they live elsewhere: else it was corrected.
-  const isOthers = (order: { readonly record: string }): boolean =>
-    person[0] !== '' &&
-    (isSomebodyElse(person, buyerOf(order)) ||
-      (isPassedOn(person, buyerOf(order)) &&
-        isPassedOn(textsOf(drawn, 'project_address'), textsOf(recordOf(order), 'address'))));
-  const nameOf = (order: { readonly order_sn: string; readonly record: string }): string =>
-    order.order_sn + (isOthers(order) ? `（${buyerOf(order).join(' ')}）` : '');
-  const own = copies.filter((copy) => !isOthers(copy));
+  const [name, tel, home] = textsOf({ record }, 'customername', 'customertel', 'project_address');
+  const orders = copies.map(({ id, order_sn, record: order }) => {
+    const [buyer, phone, address] = textsOf({ record: order }, 'buyer_name', 'buyer_phone', 'address');
+    // One of the same name, or with the same telephone, is somebody else when they live elsewhere: else it was corrected.
+    const isMoved = isPassedOn([name, tel], [buyer, phone]) && isPassedOn([home], [address]);
+    const isOthers = name !== '' && (isSomebodyElse([name, tel], [buyer, phone]) || isMoved);
+    return { id: String(id), isOthers, title: order_sn + (isOthers ? `（${buyer} ${phone}）` : '') };
+  });
+  const own = orders.filter(({ isOthers }) => !isOthers);
   return {
-    copies_sn: own.map(nameOf),
-    copies_id: own.map(({ id }) => String(id)),
-    others_sn: copies.filter(isOthers).map(nameOf),
+    copies_sn: own.map(({ title }) => title),
+    copies_id: own.map(({ id }) => id),
+    others_sn: orders.filter(({ isOthers }) => isOthers).map(({ title }) => title),
   };
 }
+
+const textsOf = (row: { readonly record: string }, ...names: string[]): string[] =>
+  names.map((name) => String(recordOf(row)[name] ?? ''));
 
 /** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */
 const BUYER = {
