@@ -356,6 +356,14 @@ test('a window begins with what it had itself, and loses it by no answer that an
   expect(await kept()).toHaveLength(1);
 });
 
+test('a window that was begun from a group still is when its page comes back', async () => {
+  plan().id = '';
+  session.config.project.groupID = '7';
+  await draw('一楼');
+  await reopen(() => true);
+  expect([plan().id, plan().install, session.config.project.groupID]).toEqual(['', '一楼', '7']);
+});
+
 test('when the network goes, only what is unsaved is offered to be kept', async () => {
   const { alerts, logics } = session;
   logics.project.offerToKeep();

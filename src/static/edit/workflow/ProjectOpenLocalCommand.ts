@@ -63,6 +63,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     const { config, logics } = this;
     keepPeople((known.storedPeople ?? null) as OrderPeople | null);
     this.leaveClosedOrder(plan);
+    if (!plan.id) config.project.groupID = String(known.groupID ?? '');
     const { rec } = config.order;
     if (['', String(known.rec_id ?? '')].includes(rec.rec_id)) {
       assign(rec, parseMap(known.line) ?? {}); // also while the order can't be had

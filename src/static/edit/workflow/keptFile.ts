@@ -31,7 +31,7 @@ export function fileOf(plan: ProjectData): JsonMap {
 
 /** As a server keeps it beside the drawing. */
 export function recordOf(plan: ProjectData): JsonMap {
-  const { order } = DWConfig.instance;
+  const { order, project } = DWConfig.instance;
   const { height, length } = sizeFields(plan);
   return {
     ...plan.data,
@@ -40,6 +40,7 @@ export function recordOf(plan: ProjectData): JsonMap {
     plan_l: length,
     plan_h: height,
     placing: plan.placing,
+    groupID: project.groupID,
     storedModules: plan.storedModules,
     storedPlace: plan.storedPlace,
     isReplaced: ReferLogics.instance.project.isReplaced,
