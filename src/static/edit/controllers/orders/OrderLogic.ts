@@ -24,7 +24,7 @@ import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
 import { isForAnother } from '@edit/workflow/people';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
-import { saveApart } from '@edit/workflow/saving/saveApart';
+import { goesApart, saveApart } from '@edit/workflow/saving/saveApart';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
@@ -132,9 +132,7 @@ export class OrderLogic extends DWLogic {
       await runLoads([new ProjectResultsCommand(plan, { tip: false, renew: false })]);
       if (plan.needValidate) return this.displayView(false);
     }
-    // Who has begun another window in its place leaves it as it was, too.
-    const isOther = this.isForAnother(plan) || this.logics.project.isReplaced;
-    const isApart = isOwn && Boolean(plan.id) && isOther;
+    const isApart = goesApart(plan, this.isForAnother(plan));
     const saveAs = Boolean(plan.id) && !isApart;
     // A colleague's plan is copied as it is stored.
     const isChanged = plan.needSave || !plan.id;
@@ -156,7 +154,7 @@ export class OrderLogic extends DWLogic {
     else this.switchState('editing');
   }
 
-  /** Whoever the window was drawn for first keeps it as it was. In a form without an answer they are being corrected. */
+  /** In a form without an answer the first buyer is being corrected. */
   private isForAnother(plan: ProjectData): boolean {
     const buyer = this.config.customer.data!;
     const isSame = ({ buyer_name, buyer_phone }: Fields): boolean =>

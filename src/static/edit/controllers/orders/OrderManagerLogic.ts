@@ -12,7 +12,7 @@ import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { type Buyer, isForAnother, takeBuyer } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { saveApart } from '@edit/workflow/saving/saveApart';
+import { goesApart, saveApart } from '@edit/workflow/saving/saveApart';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 function buyerOf({ common, customer: label, customer_phone: tel }: OrderData): Buyer {
@@ -91,8 +91,7 @@ export class OrderManagerLogic extends DWLogic {
     const isChanged = plan.needSave || !plan.id;
     if (!isForeign && !isChanged && (await tellStoredAnew(plan))) return this.displayView(false);
     if (this.order !== order) return;
-    const isOther = order !== null && (isForAnother(buyerOf(order)) || this.logics.project.isReplaced);
-    const isApart = !isForeign && Boolean(plan.id) && isOther;
+    const isApart = order !== null && goesApart(plan, isForAnother(buyerOf(order)));
     this.saveAs = Boolean(plan.id) && !isApart;
     if (isApart) await this.saveFor(order, plan);
     else if (!isForeign) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);

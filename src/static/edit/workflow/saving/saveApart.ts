@@ -1,6 +1,7 @@
 import { isCalledAfter, isForOtherPlace } from '@edit/catalog/business/isPassedOn';
 import { PlanType } from '@edit/codes/PlanType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
@@ -9,6 +10,13 @@ import { runLoads } from '@edit/server/runLoads';
 import { firstBuyer, textsOf } from '../people';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
 import { inheritedOf, tellInherited } from './tellInherited';
+
+/**
+ * Whether the open plan goes into an order as one of its own: what was drawn for somebody else, or before another window was
+ * begun in its place, stays as it was stored. A colleague's plan is copied by the server.
+ */
+export const goesApart = (plan: ProjectData, isForAnother: boolean): boolean =>
+  Boolean(plan.id) && !ProjectUtil.retrieveLock() && (isForAnother || ReferLogics.instance.project.isReplaced);
 
 /**
  * The open plan goes on as one of its own, for an order of somebody else or for another place. What it was made from stays
