@@ -126,35 +126,41 @@ export class BaseDetailModel {
   private async load(withDeleted: boolean): Promise<boolean> {
     const question = ++this.asked;
     this.isFailed = false;
-    const ask = (fields?: Fields): Result<ReplyEnvelope> => {
-      if (this.type === 'plan') return askPlans('getone', { id: this.id });
-      if (this.type === 'order_factory') return askFactory('getone', { id: this.id });
-      return askOrders('getone', { id: this.id, ...fields });
-    };
-    const read = async <T>(fields?: Fields): Promise<T | null> => {
-      const reply = await ask(fields);
-      if (!reply || question !== this.asked) return null;
-      if (isSuccess(reply.data)) return reply.data.datas as T;
-      toast(errorOf(reply.data));
-      if (!fields && this.data_info && Number(reply.data.code) === REFUSED) this.drop();
-      return null;
-    };
-
-    const record = await read<FactoryOrder>();
+    const record = await this.read<FactoryOrder>(question);
     if (question !== this.asked) return false;
     this.isFailed = !record;
     if (!record) return false;
-    const gone = withDeleted ? await read<OrderRecord>({ goods_state: 'is_del' }) : null;
+    const gone = withDeleted ? await this.read<OrderRecord>(question, { goods_state: 'is_del' }) : null;
     if (question !== this.asked) return false;
     this.data_info = record;
     this.deleted = gone?.extend_order_goods ?? [];
     this.photos = record.extend_order_common?.house_imgarr ?? [];
-    // What is ticked may be gone.
+    this.untick();
+    return true;
+  }
+
+  /** Null where there is no answer that says anything, or where a later question makes up for this one. */
+  private async read<T>(question: number, fields?: Fields): Promise<T | null> {
+    const reply = await this.ask(fields);
+    if (!reply || question !== this.asked) return null;
+    if (isSuccess(reply.data)) return reply.data.datas as T;
+    toast(errorOf(reply.data));
+    if (!fields && this.data_info && Number(reply.data.code) === REFUSED) this.drop();
+    return null;
+  }
+
+  private ask(fields?: Fields): Result<ReplyEnvelope> {
+    if (this.type === 'plan') return askPlans('getone', { id: this.id });
+    if (this.type === 'order_factory') return askFactory('getone', { id: this.id });
+    return askOrders('getone', { id: this.id, ...fields });
+  }
+
+  /** What is gone can't be ordered or copied any more. */
+  private untick(): void {
     const ids = new Set((this.info?.entries ?? []).filter(isLive).map((entry) => this.idOf(entry)));
     this.selected = this.selected.filter((id) => ids.has(id));
     const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
     this.copied = this.copied.filter((id) => lines.has(id));
-    return true;
   }
 
   /** Somebody else has deleted the record: nothing can be done with it any more. */
