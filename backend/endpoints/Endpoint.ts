@@ -1,18 +1,18 @@
-import type { Fields } from '../http/Fields';
 import type { Catalog } from '../Catalog';
+import type { Fields } from '../http/Fields';
 import type { Clock } from '../state/Clock';
-import type { Codes } from '../state/members/Codes';
 import type { Customers } from '../state/Customers';
 import type { Db } from '../state/Db';
+import type { Codes } from '../state/members/Codes';
 import type { Member, Members } from '../state/members/Members';
-import type { Models } from '../state/plans/Models';
-import type { Orders } from '../state/orders/Orders';
-import type { Plans } from '../state/plans/Plans';
-import type { Presses } from '../state/Presses';
-import type { Releases } from '../state/Releases';
 import type { Sessions } from '../state/members/Sessions';
 import type { Signups } from '../state/members/Signups';
 import type { Stores } from '../state/members/Stores';
+import type { Orders } from '../state/orders/Orders';
+import type { Models } from '../state/plans/Models';
+import type { Plans } from '../state/plans/Plans';
+import type { Presses } from '../state/Presses';
+import type { Releases } from '../state/Releases';
 
 /** What the endpoints work with. */
 export interface Backend {

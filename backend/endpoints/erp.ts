@@ -1,7 +1,7 @@
 import { isMobile } from '../../src/static/edit/catalog/business/isMobile';
 import type { DemoRecord } from '../demo/DemoStore';
-import { Refusal } from '../http/Refusal';
 import { pageFrom } from '../http/paging';
+import { Refusal } from '../http/Refusal';
 import { ERP_CUSTOMERS } from './customers';
 import { type Call, change, type Endpoints, Extended } from './Endpoint';
 import { LIBRARY } from './library';

@@ -1,7 +1,7 @@
-import { recordOf } from '../state/Db';
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
 import { pageOf } from '../http/paging';
 import { Refusal } from '../http/Refusal';
+import { recordOf } from '../state/Db';
 import type { OrderRow, Orders } from '../state/orders/Orders';
 import { requireOffered } from '../state/orders/requireMakeable';
 import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';

@@ -1,7 +1,7 @@
 import { agreementPage } from '../pages/agreements';
+import { html, refusalPage } from '../pages/html';
 import { printByPath, printByQuery, printShared, SHARED } from '../pages/print/printPage';
 import { SHARED_SHOWCASE, sharedShowcase, showcasePage } from '../pages/showcase';
-import { html, refusalPage } from '../pages/html';
 import type { Endpoint, Endpoints } from './Endpoint';
 
 /** Where the editor leaves to when it runs for a store's own server. These lists belong to that server's office. */

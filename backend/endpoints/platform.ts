@@ -5,9 +5,9 @@ import { type Call, change, type Endpoints, Extended } from './Endpoint';
 import { list } from './lists';
 import { STORE_ORDERS } from './orders';
 import { PREVIEW } from './preview';
+import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 import { SHOWROOM } from './showroom';
 import { TUTORIALS } from './tutorials';
-import { PLAN_LIMIT, deletePlan, listPlans, openPlan, store } from './shared';
 
 /** Base64 makes files a third longer, in bytes. */
 const PICTURE_LIMIT = 14 * 2 ** 20;

@@ -1,7 +1,7 @@
-import { recordOf } from '../state/Db';
 import { pick } from '../../src/static/edit/framework/records/pick';
 import type { DemoRecord } from '../demo/DemoStore';
 import { pageOf } from '../http/paging';
+import { recordOf } from '../state/Db';
 import type { OrderRow } from '../state/orders/Orders';
 import type { StoredRecord } from '../state/readers';
 import type { Call, Endpoints } from './Endpoint';

@@ -1,7 +1,7 @@
 import type { Backend } from '../endpoints/Endpoint';
 import { stock } from '../state/stock';
-import type { Body } from './readBody';
 import { Faults, isMeant } from './Faults';
+import type { Body } from './readBody';
 import { Refusal } from './Refusal';
 
 interface Seen {

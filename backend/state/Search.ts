@@ -1,6 +1,6 @@
 import type { Fields } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
 import { type Page, paged } from '../http/paging';
+import { Refusal } from '../http/Refusal';
 import type { Db, Value } from './Db';
 
 /** Conditions by the field that asks for them. */

@@ -1,5 +1,5 @@
-import { recordOf } from './Db';
 import { Refusal } from '../http/Refusal';
+import { recordOf } from './Db';
 import type { Member } from './members/Members';
 import type { StoredRecord } from './readers';
 

@@ -1,5 +1,5 @@
-import { askPlatform, changePlatform } from './requests/askPlatform';
 import type { Figure } from './orders/records';
+import { askPlatform, changePlatform } from './requests/askPlatform';
 import type { Fields, ReplyEnvelope, Result } from './requests/plusHttp';
 import { sendChange } from './requests/sendChange';
 import { toast } from './tooler';

@@ -1,11 +1,11 @@
 import { FILES } from '../addresses';
 import type { PartKind } from '../definitions/quotation';
 import { FIXED, GLASS, MESH, SCREEN } from '../definitions/schemes';
+import type { DemoRecord, DemoStore } from '../DemoStore';
 import type { EdgeMaterial } from '../derivation/edgeMaterials';
 import type { Component, Corner, Fan, Frame, Leaf, Mullion, Transfer } from '../derivation/schemes';
 import type { Section } from '../derivation/sections';
 import { CASING_OPTIONS, profilesOf } from '../derivation/seriesSections';
-import type { DemoRecord, DemoStore } from '../DemoStore';
 import { formulaFault, RULE_NAMES } from './formulaNames';
 
 type Table = { [K in keyof DemoStore]: DemoStore[K] extends readonly DemoRecord[] ? K : never }[keyof DemoStore];

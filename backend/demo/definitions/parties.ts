@@ -1,5 +1,5 @@
-import type { DemoAccount } from '../DemoStore';
 import { HERE } from '../addresses';
+import type { DemoAccount } from '../DemoStore';
 
 const PLACE = {
   province_id: '10',

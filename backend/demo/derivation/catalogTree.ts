@@ -1,5 +1,5 @@
-import type { DemoRecord } from '../DemoStore';
 import { BRAND, PRODUCTS, SERIES } from '../definitions/catalog';
+import type { DemoRecord } from '../DemoStore';
 import { brandPicture } from '../painter/brandPicture';
 import { productPicture } from '../painter/catalogPictures';
 import type { DemoFiles } from './DemoFiles';

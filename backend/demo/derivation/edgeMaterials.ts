@@ -1,9 +1,9 @@
-import type { DemoRecord } from '../DemoStore';
 import { ACCESSORY_SEATS, BEADS, GROOVE, OUTDOORS, PROFILES, SASH_SEATS } from '../definitions/profiles';
+import { GLASS } from '../definitions/schemes';
+import type { DemoRecord } from '../DemoStore';
+import type { Component, Corner, Fan, Leaf, Schemes } from './schemes';
 import { membersOf } from './sections';
 import { profilesOf } from './seriesSections';
-import { GLASS } from '../definitions/schemes';
-import type { Component, Corner, Fan, Leaf, Schemes } from './schemes';
 
 export interface EdgeMaterial extends DemoRecord {
   readonly id: string;

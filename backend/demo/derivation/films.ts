@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
-import type { DemoRecord } from '../DemoStore';
 import { FILMS } from '../definitions/films';
+import type { DemoRecord } from '../DemoStore';
 import type { DemoFiles } from './DemoFiles';
 
 const placeOf = (file: string): URL => new URL(`../films/${file}`, import.meta.url);

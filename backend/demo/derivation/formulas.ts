@@ -1,6 +1,6 @@
-import type { DemoRecord } from '../DemoStore';
 import { CORNER_OPTIONS, SERIES_OPTIONS, type OptionDefinition } from '../definitions/options';
 import { CORNER_FORMULAS, SERIES_FORMULAS, type PartKind } from '../definitions/quotation';
+import type { DemoRecord } from '../DemoStore';
 import type { Corner } from './schemes';
 
 /** Price items, limits and budget lines, each under its series and kind of part. Corner posts have no series here. */

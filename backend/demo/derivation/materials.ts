@@ -1,4 +1,3 @@
-import type { DemoRecord } from '../DemoStore';
 import {
   COLOURS,
   GLASSES,
@@ -11,9 +10,10 @@ import {
   TECHNICS,
 } from '../definitions/materials';
 import { MATERIAL_TYPES } from '../definitions/profiles';
+import type { DemoRecord } from '../DemoStore';
+import { woodGrain } from '../models/woodGrain';
 import { packedHandle } from '../painter/handleModel';
 import { hardwarePicture } from '../painter/hardwarePictures';
-import { woodGrain } from '../models/woodGrain';
 import { glassTile, meshTile, paintTile, screenTile, technicsTile } from '../painter/textures';
 import type { DemoFiles } from './DemoFiles';
 import { EDIT_TIME } from './schemes';

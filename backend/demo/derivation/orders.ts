@@ -1,8 +1,8 @@
 import { pick } from '../../../src/static/edit/framework/records/pick';
-import type { DemoOrder, DemoRecord } from '../DemoStore';
+import { FILES } from '../addresses';
 import { FACTORY_ORDERS, type OrderDefinition, ORDERS, SAMPLE_WINDOWS } from '../definitions/orders';
 import { ACCOUNTS, customers, STORE } from '../definitions/parties';
-import { FILES } from '../addresses';
+import type { DemoOrder, DemoRecord } from '../DemoStore';
 
 const FIRST_ID = 7001;
 

@@ -1,11 +1,11 @@
 import { existsSync, readFileSync } from 'node:fs';
-import type { DemoPlan, DemoRecord } from '../DemoStore';
+import { madeByClerk } from '../../state/plans/planFields';
 import { PRODUCTS } from '../definitions/catalog';
 import { ACCOUNTS, customers, STORE } from '../definitions/parties';
 import { MODELS, PLANS, type PlanDefinition } from '../definitions/plans';
+import type { DemoPlan, DemoRecord } from '../DemoStore';
 import { publishedId } from '../models/deriveModels';
 import { type PlanFile, planPicture } from '../painter/planPicture';
-import { madeByClerk } from '../../state/plans/planFields';
 import type { DemoFiles } from './DemoFiles';
 
 /** What lists say of a plan is taken from its own file, where the editor has summed it up. */

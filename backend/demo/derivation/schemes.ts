@@ -1,4 +1,3 @@
-import type { DemoRecord } from '../DemoStore';
 import { PRODUCTS, SERIES } from '../definitions/catalog';
 import {
   FIXED,
@@ -12,6 +11,7 @@ import {
   type SashDefinition,
   type SeriesSchemes,
 } from '../definitions/schemes';
+import type { DemoRecord } from '../DemoStore';
 import { cornerPicture, framePicture, leafPicture, mullionPicture, transferPicture } from '../painter/catalogPictures';
 import type { DemoFiles } from './DemoFiles';
 

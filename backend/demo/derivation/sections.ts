@@ -1,5 +1,5 @@
-import type { DemoRecord } from '../DemoStore';
 import { HALVES, LENGTH_ACCESSORIES, MATERIAL_TYPES, OUTLINES, PROFILES } from '../definitions/profiles';
+import type { DemoRecord } from '../DemoStore';
 import { sectionPicture } from '../painter/sectionPicture';
 import type { DemoFiles } from './DemoFiles';
 

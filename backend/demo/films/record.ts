@@ -1,8 +1,8 @@
 // npx tsx backend/demo/films/record.ts [ids]: films the demo's tutorials anew, after the pages have changed.
 import { fileURLToPath } from 'node:url';
 import { chromium, type Page } from 'playwright';
-import { build } from '../../../tools/steps.mjs';
 import { chromiumArgs, findChromium } from '../../../tools/chromium.mjs';
+import { build } from '../../../tools/steps.mjs';
 import { DEMO_PASSWORD } from '../../accounts';
 import { startBackend } from '../../server';
 import { FILMS } from '../definitions/films';

@@ -1,5 +1,5 @@
-import { type Design, type FrameDesign, MODELS, PLANS } from '../definitions/plans';
 import { STORE } from '../definitions/parties';
+import { type Design, type FrameDesign, MODELS, PLANS } from '../definitions/plans';
 import type { DemoRecord } from '../DemoStore';
 import type { DemoFiles } from '../derivation/DemoFiles';
 import { type Publication, publishModel } from './publishModel';

@@ -1,8 +1,8 @@
 import { zipSync } from 'fflate';
 import { createHash } from 'node:crypto';
 import { GlbWriter } from '../../../src/static/edit/model3d/export/GlbWriter';
-import { COLOURS, SERIES_COLOURS } from '../definitions/materials';
 import { PRODUCTS } from '../definitions/catalog';
+import { COLOURS, SERIES_COLOURS } from '../definitions/materials';
 import type { Design } from '../definitions/plans';
 import type { DemoFiles } from '../derivation/DemoFiles';
 import { colour, Painter } from '../painter/Painter';

@@ -2,8 +2,8 @@ import { randomBytes } from 'node:crypto';
 import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
 import type { Db } from '../Db';
-import { hashPassword, isPassword, type Members } from './Members';
 import type { StoredRecord } from '../readers';
+import { hashPassword, isPassword, type Members } from './Members';
 
 const WAITING = 4;
 const APPROVED = 1;

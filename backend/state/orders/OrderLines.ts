@@ -1,14 +1,14 @@
-import { recordOf, rowID } from '../Db';
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
+import { recordOf, rowID } from '../Db';
 import { editOf, requireSeen } from '../edits';
 import type { Member } from '../members/Members';
-import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
-import type { OrderParts, OrderRow, Orders } from './Orders';
 import type { PlanRow } from '../plans/PlanRows';
 import type { PlanCopy } from '../plans/Plans';
 import { modelLink } from '../plans/previewLinks';
 import { blank, type StoredRecord } from '../readers';
+import { figuresOf, OWN_NAMES, readLine, readRemarks, readSubOrders } from './orderFields';
+import type { OrderParts, OrderRow, Orders } from './Orders';
 
 export interface GoodsRow {
   readonly rec_id: number;

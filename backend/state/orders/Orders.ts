@@ -7,18 +7,18 @@ import type { Clock } from '../Clock';
 import { type Db, recordOf, rowID } from '../Db';
 import { editOf, requireSeen } from '../edits';
 import { isEntitled, isLeader, type Member, type Members } from '../members/Members';
+import type { Stores } from '../members/Stores';
 import type { Models } from '../plans/Models';
-import { OrderLines } from './OrderLines';
-import { corrected, readHeader } from './orderFields';
-import { factoryReply, orderReply } from './orderReply';
-import * as states from './orderStates';
-import { OrderSteps } from './OrderSteps';
-import { Photos } from './Photos';
 import type { Plans } from '../plans/Plans';
 import { orderLink } from '../plans/previewLinks';
 import type { StoredRecord } from '../readers';
 import { answerPage, contains, type Filters, holds, madeBy, Search } from '../Search';
-import type { Stores } from '../members/Stores';
+import { corrected, readHeader } from './orderFields';
+import { OrderLines } from './OrderLines';
+import { factoryReply, orderReply } from './orderReply';
+import * as states from './orderStates';
+import { OrderSteps } from './OrderSteps';
+import { Photos } from './Photos';
 
 export interface OrderRow {
   readonly order_id: number;

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import { Refusal } from '../../http/Refusal';
 import type { Member } from '../members/Members';
-import type { OrderParts, OrderRow, Orders } from './Orders';
 import { MAX_BYTES, readPicture } from '../picture';
+import type { OrderParts, OrderRow, Orders } from './Orders';
 
 const FOLDER = 'data/upload/order/';
 const MOST = 20;

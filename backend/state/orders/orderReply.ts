@@ -1,9 +1,9 @@
 import { pick } from '../../../src/static/edit/framework/records/pick';
 import type { Catalog } from '../../Catalog';
-import type { OrderRow } from './Orders';
 import { editTimeOf } from '../edits';
-import { progressOf } from './orderStates';
 import { blank } from '../readers';
+import type { OrderRow } from './Orders';
+import { progressOf } from './orderStates';
 
 type Line = Readonly<Record<string, unknown>>;
 

@@ -6,13 +6,13 @@ import { Refusal } from '../../http/Refusal';
 import { addFile } from '../addFile';
 import type { Clock } from '../Clock';
 import { type Db, recordOf, rowID } from '../Db';
-import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Member } from '../members/Members';
-import { type ModelFile, readPackage } from './modelPackage';
 import { readPicture } from '../picture';
-import { forCustomers } from './planFiles';
-import type { Plans } from './Plans';
 import { id, number, readAll, type Rows, same, type StoredRecord, text } from '../readers';
+import { type ModelFile, readPackage } from './modelPackage';
+import { forCustomers } from './planFiles';
+import { type PlanPicture, PlanPictures } from './PlanPictures';
+import type { Plans } from './Plans';
 
 const MODELS = 'data/upload/model/';
 const WALLS = 'data/upload/wall/';

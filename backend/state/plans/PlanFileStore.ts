@@ -1,9 +1,9 @@
 import { randomBytes } from 'node:crypto';
 import { addFile } from '../addFile';
 import type { Db } from '../Db';
+import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import { PlanRows } from './PlanRows';
-import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
 
 const UPLOADS = 'data/upload/';
 const FOLDER = `${UPLOADS}plan/`;

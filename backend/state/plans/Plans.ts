@@ -1,21 +1,21 @@
 import { isDeepStrictEqual } from 'node:util';
-import { isDrawable, type PlanFile } from '../../demo/painter/planPicture';
 import type { DemoStore } from '../../demo/DemoStore';
+import { isDrawable, type PlanFile } from '../../demo/painter/planPicture';
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
 import { type Db, recordOf, rowID } from '../Db';
 import { editOf, requireSeen } from '../edits';
 import type { Member, Members } from '../members/Members';
+import type { Stores } from '../members/Stores';
+import { readSent, type StoredRecord } from '../readers';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
-import { type PlanFileStore, UNDRAWN } from './PlanFileStore';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
-import { changeBuyer, type Copies, copiesOf, orderOf, recordWithBuyer, usesOf } from './planOrders';
+import { type PlanFileStore, UNDRAWN } from './PlanFileStore';
 import { PlanFolders, WHOM } from './PlanFolders';
+import { changeBuyer, type Copies, copiesOf, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { PlanReplies, rewrite } from './PlanReplies';
 import { drawnTimeOf, type PlanRow, PlanRows } from './PlanRows';
-import { readSent, type StoredRecord } from '../readers';
-import type { Stores } from '../members/Stores';
 
 interface SavedPlan extends Copies {
   readonly id: string;

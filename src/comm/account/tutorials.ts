@@ -1,5 +1,5 @@
-import { askPlatform } from '../requests/askPlatform';
 import { PagedList } from '../PagedList';
+import { askPlatform } from '../requests/askPlatform';
 import type { Fields, ReplyEnvelope, Result } from '../requests/plusHttp';
 import { errorOf, isSuccess } from '../requests/plusHttp';
 import { toast } from '../tooler';

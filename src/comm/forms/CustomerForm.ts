@@ -2,12 +2,12 @@ import { isMobile } from '@edit/catalog/business/isMobile';
 import { useStore } from '@phone/store';
 import type { CustomerRecord } from '../customers';
 import { giveUpCustomer, resumeCustomer, unansweredCustomer } from '../newCustomer';
+import type { Figure } from '../orders/records';
+import { completeRegion } from '../regions';
+import type { Fields } from '../requests/plusHttp';
+import { readData } from '../tooler';
 import { type FormChanges, FormEdits } from './FormEdits';
 import { FormErrors, isFilled, tidyMobile } from './FormErrors';
-import type { Figure } from '../orders/records';
-import type { Fields } from '../requests/plusHttp';
-import { completeRegion } from '../regions';
-import { readData } from '../tooler';
 
 const empty = () => ({
   true_name: '',

@@ -1,14 +1,14 @@
 import { isMobile } from '@edit/catalog/business/isMobile';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
-import { askPlatform } from '../requests/askPlatform';
 import type { CustomerRecord } from '../customers';
-import { giveUpCustomer } from '../newCustomer';
 import { FormErrors, isFilled } from '../forms/FormErrors';
+import { giveUpCustomer } from '../newCustomer';
 import type { PlanRecord } from '../plans';
+import { completeRegion } from '../regions';
+import { askPlatform } from '../requests/askPlatform';
 import { isSuccess } from '../requests/plusHttp';
 import { readSettings } from '../requests/readSettings';
-import { completeRegion } from '../regions';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import { fieldsOf, LinkedCustomer, noBuyer } from './LinkedCustomer';

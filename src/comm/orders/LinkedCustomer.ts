@@ -1,9 +1,9 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { recordNote } from '@edit/catalog/business/recordNote';
 import { askCustomers, type CustomerRecord, loadCustomer } from '../customers';
-import { addCustomer } from '../newCustomer';
 import { FormEdits } from '../forms/FormEdits';
 import { mayReplace } from '../forms/mayReplace';
+import { addCustomer } from '../newCustomer';
 import { once } from '../requests/once';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { sendRenewed } from '../requests/press';

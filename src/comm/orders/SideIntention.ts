@@ -1,8 +1,8 @@
 import { compressImage } from '../files/compressImage';
 import { dropCopies } from '../files/dropCopies';
 import { toast } from '../tooler';
-import { NewOrder } from './NewOrder';
 import { createPreOrder } from './NewIntention';
+import { NewOrder } from './NewOrder';
 
 /** The form for an intention on a screen on its side. Its texts are on the labels, too. */
 export class SideIntention {

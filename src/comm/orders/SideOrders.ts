@@ -1,8 +1,8 @@
+import { useStore } from '@phone/store';
 import type { StateTab } from '../appConfig';
 import { PagedList, type ListWishes } from '../PagedList';
 import type { Fields, ReplyEnvelope, Result } from '../requests/plusHttp';
 import { shouldToLimitOrderList } from '../tooler';
-import { useStore } from '@phone/store';
 import type { OrderCounts, OrderRecord } from './records';
 import { StateCounts } from './StateCounts';
 

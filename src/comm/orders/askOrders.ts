@@ -1,5 +1,5 @@
-import { askPlatform, changePlatform } from '../requests/askPlatform';
 import { appConfig } from '../appConfig';
+import { askPlatform, changePlatform } from '../requests/askPlatform';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { look, press } from '../requests/press';
 import { readData } from '../tooler';

@@ -1,6 +1,6 @@
+import { once } from '../requests/once';
 import type { Fields } from '../requests/plusHttp';
 import { isSuccess } from '../requests/plusHttp';
-import { once } from '../requests/once';
 import { sendRenewed } from '../requests/press';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';

@@ -1,5 +1,5 @@
-import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 import { toast } from '../tooler';
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
 /** What a server answers with. Null when it doesn't; the user has been told. */
 export async function loadRecord<T>(answer: Result<ReplyEnvelope<T>>): Promise<T | null> {

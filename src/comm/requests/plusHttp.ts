@@ -1,7 +1,7 @@
 import { phone } from '@phone/platform/Phone';
 import { accountOf, endSession, LOGIN, renewSession, suits } from '../account/renewSession';
-import { isOwnHost } from './isOwnHost';
 import { readData, toast } from '../tooler';
+import { isOwnHost } from './isOwnHost';
 
 export type Fields = Readonly<Record<string, unknown>>;
 

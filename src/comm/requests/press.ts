@@ -1,6 +1,6 @@
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { type Fields, isOvertaken, type ReplyEnvelope, type Result } from './plusHttp';
 import { toast } from '../tooler';
+import { type Fields, isOvertaken, type ReplyEnvelope, type Result } from './plusHttp';
 
 interface Press {
   readonly id: string;

@@ -1,5 +1,5 @@
-import { httpPost, isSuccess } from './plusHttp';
 import { readData } from '../tooler';
+import { httpPost, isSuccess } from './plusHttp';
 
 type Setting = 'design_customer_add' | 'design_customer_edit' | 'customer_edit' | 'customer_must';
 

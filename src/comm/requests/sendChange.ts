@@ -1,6 +1,6 @@
+import { toast } from '../tooler';
 import { once } from './once';
 import { errorOf, isOvertaken, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
-import { toast } from '../tooler';
 
 /**
  * Sends a change, one at a time for each record. True when the server has accepted it; the user is told either way.

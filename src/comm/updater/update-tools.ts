@@ -1,6 +1,6 @@
+import { LOGIN } from '@phone/comm/account/renewSession';
 import { appConfig } from '@phone/comm/appConfig';
 import { settle } from '@phone/comm/files/settle';
-import { LOGIN } from '@phone/comm/account/renewSession';
 import { readData, saveData } from '@phone/comm/tooler';
 import { type Phone, phone } from '@phone/platform/Phone';
 import { originOf } from '@phone/settings/hosts';

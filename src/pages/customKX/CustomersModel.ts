@@ -1,9 +1,9 @@
 import { reactive } from 'vue';
 import { askCustomers, type CustomerRecord } from '@phone/comm/customers';
 import { addCustomer } from '@phone/comm/newCustomer';
-import { isUnderWay } from '@phone/comm/requests/once';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
+import { isUnderWay } from '@phone/comm/requests/once';
 import type { Fields } from '@phone/comm/requests/plusHttp';
 import { readSettings } from '@phone/comm/requests/readSettings';
 import { sendChange } from '@phone/comm/requests/sendChange';

@@ -1,6 +1,6 @@
+import { LOGIN } from '@phone/comm/account/renewSession';
 import { appConfig } from '@phone/comm/appConfig';
 import { startDesign } from '@phone/comm/designWeb';
-import { LOGIN } from '@phone/comm/account/renewSession';
 import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '@phone/comm/requests/plusHttp';
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { NO_RIGHT } from '@phone/pages/login/noRight';

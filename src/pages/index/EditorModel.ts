@@ -1,5 +1,5 @@
-import { appConfig } from '@phone/comm/appConfig';
 import { renewSession } from '@phone/comm/account/renewSession';
+import { appConfig } from '@phone/comm/appConfig';
 import { shareLink } from '@phone/comm/shareLink';
 import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { type OpenPage, phone } from '@phone/platform/Phone';

@@ -1,8 +1,8 @@
 import { loadFirm } from '@phone/comm/account/loadFirm';
 import { openAgreement } from '@phone/comm/account/openAgreement';
+import { EXPIRED, isAwaited } from '@phone/comm/account/renewSession';
 import { appConfig } from '@phone/comm/appConfig';
 import { buildConfig } from '@phone/comm/buildConfig';
-import { EXPIRED, isAwaited } from '@phone/comm/account/renewSession';
 import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '@phone/comm/requests/plusHttp';
 import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';

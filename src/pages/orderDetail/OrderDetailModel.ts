@@ -1,8 +1,8 @@
-import { compressImage } from '@phone/comm/files/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
+import { compressImage } from '@phone/comm/files/compressImage';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
-import { casingOf } from '@phone/comm/orders/casingOf';
 import { isLive } from '@phone/comm/orders/cardInfo';
+import { casingOf } from '@phone/comm/orders/casingOf';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';

@@ -1,5 +1,5 @@
-import { compressImage } from '@phone/comm/files/compressImage';
 import { startDesign } from '@phone/comm/designWeb';
+import { compressImage } from '@phone/comm/files/compressImage';
 import { mayOrder } from '@phone/comm/keptPlans';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
@@ -12,8 +12,8 @@ import { canOrder, mayOrderChanged, mayRepeat } from '@phone/comm/orders/planQue
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
-import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
+import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';

@@ -5,8 +5,8 @@ import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm'
 import { StateCounts } from '@phone/comm/orders/StateCounts';
 import { countWant } from '@phone/comm/orders/wantCounts';
 import { PagedList } from '@phone/comm/PagedList';
-import type { Fields, ReplyEnvelope, Result } from '@phone/comm/requests/plusHttp';
 import { takeRefresh } from '@phone/comm/refreshList';
+import type { Fields, ReplyEnvelope, Result } from '@phone/comm/requests/plusHttp';
 import type { OpenPage } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 

@@ -1,5 +1,5 @@
-import { askPlatform } from '@phone/comm/requests/askPlatform';
 import { PagedList } from '@phone/comm/PagedList';
+import { askPlatform } from '@phone/comm/requests/askPlatform';
 import { isSuccess } from '@phone/comm/requests/plusHttp';
 
 /** A window on display, with the store that serves it. */
