@@ -132,6 +132,21 @@ export const useStore = defineStore('phone', {
       if (user && typeof user === 'object' && !('error' in user)) this.setCurrentUser(user);
     },
 
+    /** The member's store. Null when it doesn't come, as the user has been told. */
+    async loadStoreInfo(fields: object = {}) {
+      const reply = await askOwn<ReplyEnvelope<StoreInfo>>(`${appConfig.loginHost}yunapi/stores/getStoreOne`, {
+        ...fields,
+      });
+      if (!reply) return null;
+      if (!isSuccess(reply.data)) {
+        toast(errorOf(reply.data));
+        return null;
+      }
+      const info = reply.data.datas ?? {};
+      this.setStatus({ type: 'storeInfo', value: info });
+      return info;
+    },
+
     async loadCurrentStore() {
       const reply = await askOwn<CurrentStore & ReplyEnvelope>(`${appConfig.loginHost}yunapi/index/currentUser`);
       if (!reply) return;

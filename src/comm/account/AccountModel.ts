@@ -1,7 +1,4 @@
 import { type StoreInfo, useStore } from '@phone/store';
-import { appConfig } from '../appConfig';
-import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '../requests/plusHttp';
-import { toast } from '../tooler';
 import { changeAccount } from './askAccount';
 import { loadFirm } from './loadFirm';
 
@@ -34,18 +31,9 @@ export class AccountModel {
     const { storeCustomInfo } = this.store;
     await Promise.all([
       this.store.loadUserData(),
-      this.loadStore(fields),
+      this.store.loadStoreInfo(fields),
       storeCustomInfo.app_customer ? undefined : loadFirm(), // the sign-in page has asked, unless a reload came since
     ]);
-  }
-
-  private async loadStore(fields: object): Promise<void> {
-    const reply = await askOwn<ReplyEnvelope<StoreInfo>>(`${appConfig.loginHost}yunapi/stores/getStoreOne`, {
-      ...fields,
-    });
-    if (!reply) return;
-    if (isSuccess(reply.data)) this.store.setStatus({ type: 'storeInfo', value: reply.data.datas ?? {} });
-    else toast(errorOf(reply.data));
   }
 
   /** True when the chat account is let go. */

@@ -5,7 +5,7 @@ import { askOwn, errorOf, isSuccess, type ReplyEnvelope } from '@phone/comm/requ
 import { readData, saveData, toast } from '@phone/comm/tooler';
 import { NO_RIGHT } from '@phone/pages/login/noRight';
 import { phone } from '@phone/platform/Phone';
-import { isManager, type MemberInfo, type StoreInfo, useStore } from '@phone/store';
+import { isManager, type MemberInfo, useStore } from '@phone/store';
 
 export interface MenuItem {
   /** Decides what a tap does. */
@@ -83,14 +83,10 @@ export class HomeModel {
   }
 
   async getStoreInfo(): Promise<void> {
-    const url = `${appConfig.loginHost}yunapi/stores/getStoreOne`;
-    const reply = await askOwn<ReplyEnvelope<StoreInfo>>(url, { type: '3dsysapp' });
-    if (!reply) return;
-    if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
-    const { datas = {} } = reply.data;
-    saveData('fromsid', datas.parent_id);
-    saveData('area_info', datas.area_info);
-    this.store.setStatus({ type: 'storeInfo', value: datas });
+    const info = await this.store.loadStoreInfo({ type: '3dsysapp' });
+    if (!info) return;
+    saveData('fromsid', info.parent_id);
+    saveData('area_info', info.area_info);
   }
 
   async getMemBerInfo(): Promise<void> {
