@@ -6,12 +6,9 @@ import type { CustomerRecord } from '../customers';
 import { dropCopies } from '../files/dropCopies';
 import { FormErrors, isFilled } from '../forms/FormErrors';
 import { completeRegion } from '../regions';
-import { platformAddress } from '../requests/askPlatform';
-import { httpUpload, type ReplyEnvelope, type Result } from '../requests/plusHttp';
-import { press } from '../requests/press';
 import { readSettings } from '../requests/readSettings';
 import { readData, toast } from '../tooler';
-import { askOrders } from './askOrders';
+import { createPreOrder } from './createPreOrder';
 import { NewOrder } from './NewOrder';
 
 /** Of the pictures that an upright form takes. */
@@ -38,18 +35,6 @@ const personOf = (customer: CustomerRecord | null) => ({
 });
 
 type IntentionFields = ReturnType<typeof empty>;
-
-/** Sends an intention, whose pictures go along as files. Their paths are in the order in which they are numbered. */
-export function createPreOrder(
-  fields: Readonly<Record<string, unknown>>,
-  paths: readonly string[],
-  options: { readonly loading: string; readonly timeout: number },
-): Result<ReplyEnvelope> {
-  if (!paths.length) return askOrders('createPreOrder', fields);
-  const files = Object.fromEntries(paths.map((path, i) => [`file${i}`, path]));
-  const address = platformAddress('orders', 'createPreOrder');
-  return press(address, fields, (all) => httpUpload(address, all, files, options));
-}
 
 /** The upright lists' form for a customer who wants windows. */
 export class NewIntention {

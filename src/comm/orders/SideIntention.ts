@@ -1,7 +1,7 @@
 import { compressImage } from '../files/compressImage';
 import { dropCopies } from '../files/dropCopies';
 import { toast } from '../tooler';
-import { createPreOrder } from './NewIntention';
+import { createPreOrder } from './createPreOrder';
 import { NewOrder } from './NewOrder';
 
 /** The form for an intention on a screen on its side. Its texts are on the labels, too. */
