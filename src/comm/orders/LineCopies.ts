@@ -2,7 +2,8 @@ import { platformAddress } from '../requests/askPlatform';
 import type { Fields } from '../requests/plusHttp';
 import { forgetPress } from '../requests/press';
 import { toast } from '../tooler';
-import { changeOrder, mayGoOn } from './orderHelper';
+import { changeOrder } from './orderChanges';
+import { mayGoOn } from './orderHelper';
 import type { OrderGoodsLine } from './records';
 
 interface OrderPage {

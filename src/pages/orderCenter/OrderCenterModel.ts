@@ -1,6 +1,7 @@
 import { askOrders } from '@phone/comm/orders/askOrders';
 import { type EditFields, toOrderFields } from '@phone/comm/orders/EditForm';
-import { changeOrder, deleteOrder, mayGoOn, limitWarning, moveOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder, deleteOrder, moveOrder } from '@phone/comm/orders/orderChanges';
+import { mayGoOn, limitWarning } from '@phone/comm/orders/orderHelper';
 import { isAdvancing, mayChange } from '@phone/comm/orders/orderRights';
 import { getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
 import type { OrderRecord } from '@phone/comm/orders/records';

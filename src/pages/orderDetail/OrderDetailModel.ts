@@ -4,7 +4,8 @@ import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm
 import { isLive } from '@phone/comm/orders/cardInfo';
 import { casingOf } from '@phone/comm/orders/casingOf';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
-import { changeOrder, changeOrderState, deleteOrder, moveOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder, deleteOrder, moveOrder } from '@phone/comm/orders/orderChanges';
+import { changeOrderState } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';

@@ -6,7 +6,7 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
-import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderChanges';
 import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
 import { canOrder, mayOrderChanged, mayRepeat } from '@phone/comm/orders/planQuestions';
 import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';

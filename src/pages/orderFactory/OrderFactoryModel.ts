@@ -1,5 +1,5 @@
 import { askFactory } from '@phone/comm/orders/askOrders';
-import { confirmOrder } from '@phone/comm/orders/orderHelper';
+import { confirmOrder } from '@phone/comm/orders/orderChanges';
 import type { FactoryOrder } from '@phone/comm/orders/records';
 import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import { StateCounts } from '@phone/comm/orders/StateCounts';

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type Component, h } from 'vue';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { FormEdits } from '@phone/comm/forms/FormEdits';
-import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder } from '@phone/comm/orders/orderChanges';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
 import MainView from '@phone/components/orderDetail/MainView.vue';

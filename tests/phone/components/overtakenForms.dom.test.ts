@@ -2,7 +2,7 @@ import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-uti
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Component } from 'vue';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
-import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder } from '@phone/comm/orders/orderChanges';
 import { saveData } from '@phone/comm/tooler';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';

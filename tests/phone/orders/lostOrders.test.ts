@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { CustomerForm } from '@phone/comm/forms/CustomerForm';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
-import { changeOrder } from '@phone/comm/orders/orderHelper';
+import { changeOrder } from '@phone/comm/orders/orderChanges';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
 import { addCustomer, giveUpCustomer } from '@phone/comm/newCustomer';
