@@ -103,7 +103,7 @@ function model(call: Call): JsonText {
   const { catalog, models: uploads } = call.backend;
   const record = library(call).find(({ id }) => id === call.fields.id('id'));
   const path = String(record?.jsondata).slice(catalog.base.length);
-  const plan = catalog.files.get(path) ?? uploads.file(path);
+  const plan = catalog.files.get(path) ?? uploads.files.open(path);
   if (!record || !plan) throw new Refusal('样窗不存在');
   const { jsondata, ...rest } = record;
   const text = JSON.stringify({ ...rest, json_file: jsondata });

@@ -47,7 +47,7 @@ export const PLATFORM: Endpoints = {
     ({ backend, fields }) => {
       const [, data] = /^data:image\/\w+;base64,(.*)$/s.exec(fields.text('imageBytes', Infinity)) ?? [];
       if (!data) throw new Refusal('图片格式不支持');
-      return backend.models.addWall(Buffer.from(data.replaceAll(' ', '+'), 'base64'));
+      return backend.models.files.addWall(Buffer.from(data.replaceAll(' ', '+'), 'base64'));
     },
     { limit: PICTURE_LIMIT },
   ),

@@ -76,7 +76,7 @@ function detail(call: Call): object {
     planname: published.model_name,
     plan_img: large(plan_img as string),
     topview_img,
-    pricejson_file: backend.models.priceOf(published),
+    pricejson_file: backend.models.files.priceOf(published),
     ...blank(['hole_image', 'plan_path', 'note']),
     plan_remark: line?.remark ?? '',
     acreage: record.plan_acreage ?? '',

@@ -130,7 +130,7 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
     // A model of the demo may have been published anew.
     const file =
       (query.has('large') ? plans.files.open(path, true) : undefined) ??
-      models.file(path) ??
+      models.files.open(path) ??
       catalog.files.get(path) ??
       plans.files.open(path) ??
       orders.photos.file(path) ??

@@ -7,16 +7,11 @@ import { addFile } from '../addFile';
 import type { Clock } from '../Clock';
 import { type Db, recordOf, rowID } from '../Db';
 import type { Member } from '../members/Members';
-import { readPicture } from '../picture';
 import { id, number, readAll, type Rows, same, type StoredRecord, text } from '../readers';
+import { MODELS, ModelFiles, splitPath, UNPUBLISHED } from './ModelFiles';
 import { type ModelFile, readPackage } from './modelPackage';
 import { forCustomers } from './planFiles';
-import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Plans } from './Plans';
-
-const MODELS = 'data/upload/model/';
-const WALLS = 'data/upload/wall/';
-const PRICES = 'data/upload/price/';
 
 interface Row {
   readonly id: number;
@@ -27,28 +22,19 @@ interface Row {
   readonly record: string;
 }
 
-/** Beside the files of a model in the window library, with the model's version: it may be published anew. */
-const LIST_PICTURE = /^list\d+\.png$/;
-
-/** Of a plan's `show_offer`. */
-const PRICED = 2;
-
 const LAST_DEMO_ID = 100_000;
-
-/** The version of a model that came with the copy of a plan. */
-const UNPUBLISHED = 0;
-
-/** To a question before a window is ordered. */
-interface Answer {
-  readonly editType?: unknown;
-}
-const TYPED = '2';
 
 const RECORD: Rows = {
   ...same(text, ['model_name', 'brand_name', 'sys_name', 'pro_name', 'hasCorner', 'm_unit']),
   ...same(id, ['brand_id', 'sys_id', 'pro_id', 'type_id', 'gc_id', 'sourcetype']),
   ...same(number, ['m_price', 'm_length', 'm_width', 'm_height']),
 };
+
+/** To a question before a window is ordered. */
+interface Answer {
+  readonly editType?: unknown;
+}
+const TYPED = '2';
 
 /** Shared links name models of this type. */
 const TYPE = '3';
@@ -64,16 +50,18 @@ export interface PublishedModel {
   readonly animation: string;
 }
 
-/** Windows that customers look at in 3D, and other files without a plan or an order of their own. */
+/** Windows that customers look at in 3D. */
 export class Models {
-  private readonly listPictures = new PlanPictures(240);
+  readonly files: ModelFiles;
 
   constructor(
     private readonly db: Db,
     private readonly clock: Clock,
     private readonly catalog: Catalog,
     private readonly plans: Plans,
-  ) {}
+  ) {
+    this.files = new ModelFiles(db, catalog, this, plans);
+  }
 
   /** Keeps the ids below for the models that come with the demo. */
   stock(): void {
@@ -223,19 +211,6 @@ export class Models {
     );
   }
 
-  /** Address of the price sheet for whoever looks at a model; empty where the plan hides its price. */
-  priceOf(published: PublishedModel): string {
-    return this.priceSheet(published) ? `${this.catalog.base}${PRICES}${published.id}.json` : '';
-  }
-
-  /** A copy: the stored sheet is for the store alone. */
-  private priceSheet(published: PublishedModel | undefined): PlanPicture | undefined {
-    const plan = published && this.planOf(published);
-    if (!plan || Number(recordOf(plan).show_offer) !== PRICED) return undefined;
-    const sheet = this.plans.files.sheet(plan.id, 'pricejson_file');
-    return sheet ? { type: 'application/json', body: Buffer.from(forCustomers(sheet)) } : undefined;
-  }
-
   /** The store's own models stand in the window library beside the demo's. */
   inLibrary(member: Member): DemoRecord[] {
     const rows = this.db.all<Row>(
@@ -264,44 +239,4 @@ export class Models {
       };
     });
   }
-
-  /** A photo of the wall that a window goes into. @returns its address */
-  addWall(picture: Buffer): string {
-    const { body, ending, type } = readPicture(picture);
-    const path = `${WALLS}${randomBytes(16).toString('hex')}.${ending}`;
-    addFile(this.db, 'upload', { path, type, body });
-    return this.catalog.base + path;
-  }
-
-  file(path: string): PlanPicture | undefined {
-    if (path.startsWith(PRICES)) return this.priceSheet(this.find(path.slice(PRICES.length, -'.json'.length)));
-    const file = this.uploaded(path);
-    if (file) return file;
-    const [folder, name] = splitPath(path);
-    if (LIST_PICTURE.test(name)) return this.listPicture(path, folder); // those of the demo have other folders
-    if (!path.startsWith(MODELS)) return undefined;
-    const copy = this.db.get<{ source: string | null }>(
-      "SELECT json_extract(record, '$.source') AS source FROM model WHERE folder = ? AND version = ?",
-      folder,
-      UNPUBLISHED,
-    );
-    return copy?.source ? this.catalog.files.get(splitPath(copy.source)[0] + name) : undefined;
-  }
-
-  private uploaded(path: string): { type: string; body: Buffer } | undefined {
-    return this.db.get('SELECT type, body FROM upload JOIN content ON id = content WHERE path = ?', path);
-  }
-
-  private listPicture(path: string, folder: string): PlanPicture | undefined {
-    const drawing = this.uploaded(`${folder}plan.json`);
-    return (
-      (drawing && this.listPictures.find(path, () => drawing.body.toString())) ?? this.uploaded(`${folder}thumb.jpg`)
-    );
-  }
-}
-
-/** At the last "/", which stays with the folder. */
-function splitPath(path: string): [folder: string, name: string] {
-  const end = path.lastIndexOf('/') + 1;
-  return [path.slice(0, end), path.slice(end)];
 }
