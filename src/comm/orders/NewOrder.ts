@@ -1,6 +1,6 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { changedSince, isMeantAgain } from '@edit/server/http/isMeantAgain';
+import { isMeantAgain } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -10,8 +10,8 @@ import { isDecided } from '../requests/press';
 import { timeOf } from '../timeOf';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
+import { correctOrder } from './correctOrder';
 import type { OrderRecord } from './records';
-import { sendPhoto } from './sendPhoto';
 
 export interface Buyer {
   readonly buyer_name: string;
@@ -127,28 +127,8 @@ export class NewOrder {
     if (!isRepeat) return reply.data;
     const made = await this.findLast(lost.wish);
     if (made === undefined) return this.sendAlone(next); // the answer is about one that was deleted since
-    await this.correct(made, lost, next);
+    await correctOrder(made, lost, next);
     return reply.data;
-  }
-
-  /** The order may be as it was sent first; what others have changed in it since stays. */
-  private async correct(made: OrderRecord | null, first: Sending, last: Sending): Promise<void> {
-    const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
-    const changes = changedSince(first.wish, last.wish);
-    const isChanged = Object.keys(changes).length > 0;
-    if (!isChanged && !pictures.length) return;
-    const id = made?.order_id ?? '';
-    if (!id || (isChanged && !(await this.change(id, changes)))) {
-      const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
-      return void (await phone.ask({ title: '提示', content, showCancel: false }));
-    }
-    for (const path of pictures) await sendPhoto(id, path);
-  }
-
-  private async change(order_id: string, changes: Fields): Promise<boolean> {
-    const { addr_info, address = addr_info, order_remark, order_message = order_remark } = changes;
-    const reply = await askOrders('updatePreOrder', { ...changes, order_id, address, order_message });
-    return reply !== null && isSuccess(reply.data);
   }
 
   /** What has no answer so far, for a draft of the form. */
