@@ -43,13 +43,13 @@ export async function mayInherit(next: Buyer, plans: readonly PlanRecord[]): Pro
   const elsewhere = copiedFor(next, plans).filter((plan) => isForOtherPlace(textsOf(plan), textsOf(next)));
   const inherited = await Promise.all(elsewhere.map((plan) => inheritedOf(plan, next)));
   const finds = [...misplaced(next, plans), ...inherited.flat()];
-  return !finds.length || phone.ask({ title: '提示', content: `${finds.join('，')}，是否按此下单？` });
+  return !finds.length || phone.ask({ title: '提示', content: `${finds.join('，')}，是否继续下单？` });
 }
 
 /** An order has one address. Where all its windows go to another one than they were drawn for, that was typed on purpose. */
 function misplaced(next: Buyer, plans: readonly PlanRecord[]): readonly string[] {
   const others = placesOf(plans).length > 1 ? plans.filter((plan) => placesOf([plan, next]).length > 1) : [];
-  return others.map(({ planname, project_address }) => `${planname} 的工程地址为“${project_address}”`);
+  return others.map(({ planname, project_address }) => `${planname} 的工程地址“${project_address}”与订单不同`);
 }
 
 async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<readonly string[]> {

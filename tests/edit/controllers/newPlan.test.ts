@@ -138,9 +138,12 @@ test('nor by a window that was begun in its place', async () => {
   expect(ask()).toEqual([`${finding}，安装位置“书房”将用于现在的设计，是否继续？`]);
   const { order } = session.config;
   order.recID = '70011';
-  assign(order.rec, { goods_num: 3, install: '主卧' });
-  expect(ask()).toEqual([`${finding}，安装位置“主卧”、数量“3”将用于现在的设计，是否继续？`]);
-  assign(order.rec, { goods_num: 1, install: '' });
+  order.rec.parse({ goods_num: 3, remark: '外开' });
+  order.rec.install = '主卧';
+  expect(ask()).toEqual([
+    `${finding}，数量“3”、子订单备注“外开”不变，未保存的安装位置“主卧”将用于现在的设计，是否继续？`,
+  ]);
+  order.rec.parse({});
   expect(ask()).toEqual([`${finding}，是否继续？`]);
   answer('是');
   expect(session.alerts.at(-1)!.msg).toBe(unfilled);

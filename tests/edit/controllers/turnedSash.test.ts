@@ -90,6 +90,21 @@ test('a sash that takes the place of a fixed light has nothing of one that was t
   expect(labels()).toEqual([USUAL]);
 });
 
+test('who puts a sash back beside glass that was chosen meanwhile, or given up, reads what it has', () => {
+  for (const area of openings) {
+    fill(area, '左内开');
+    chooseTriple(area);
+  }
+  session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(openings[0]!));
+  for (const glass of openings.slice(1).map(glassIn)) {
+    const usual = glass.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 2)!;
+    session.presenter.execute(new GlassSchemeChangeCommand(glass, usual));
+  }
+  session.prompts.length = 0;
+  fill(openings[0]!, '右内开');
+  expect(session.prompts).toEqual([`新扇的玻璃为“${TRIPLE}”，其余为“${USUAL}”`]);
+});
+
 test('its screen stays, too', () => {
   fill(openings[0]!, '左内开带纱');
   const screenIn = (area: AreaData) => PartUtil.retrieveYarnInLeaf(PartUtil.retrieveLeafByArea(area)!)[0]!;

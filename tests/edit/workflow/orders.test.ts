@@ -180,6 +180,15 @@ test('a plan becomes one more line of an order, and later saves tell the order',
   await run(new ProjectSaveCommand(plan));
   const lines = [(await orderOf(id)).extend_order_goods].flat() as JsonMap[];
   expect(lines.map(({ goods_num }) => Number(goods_num))).toEqual([3, 5]);
+
+  // A colour's own name is none for another one.
+  await server.call('platform orders/goodsremark', { editid: String(lines[1]!.rec_id), user_color: '香槟金' });
+  const { mainFrame } = plan;
+  mainFrame!.colors.a = mainFrame!.bom!.materialsA!.find(({ id }) => id !== mainFrame!.colors.aID)!;
+  session.logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(plan));
+  await settled();
+  expect(session.alerts.at(-1)!.msg).toMatch('自定义颜色“香槟金”已清除');
 });
 
 test('the store’s own server takes plans and their orders, too', async () => {

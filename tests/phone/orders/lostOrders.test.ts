@@ -232,7 +232,7 @@ test('a plan that is ordered for somebody else as well stays that of its custome
       '周雅琴客厅（周雅琴） 的报价是为原顾客调整过的',
       '周雅琴客厅 的安装位置“书房”沿用自原方案',
       '周雅琴客厅 的备注“左边有管道”沿用自原方案',
-      '是否按此下单？',
+      '是否继续下单？',
     ].join('，'),
   ]);
 });
@@ -252,7 +252,9 @@ test('who orders windows of two houses at once reads which one goes to the wrong
     '孙宅',
     plans.map(({ id }) => id),
   );
-  expect(phone.questions.map(({ content }) => content)).toEqual(['父母家 的工程地址为“锦绣路9号”，是否按此下单？']);
+  expect(phone.questions.map(({ content }) => content)).toEqual([
+    '父母家 的工程地址“锦绣路9号”与订单不同，是否继续下单？',
+  ]);
 });
 
 test('a step that was taken is confirmed when it is taken again, and taken anew later on', async () => {

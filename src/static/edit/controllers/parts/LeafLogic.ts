@@ -64,8 +64,8 @@ export class LeafLogic extends DWLogic {
   }
 
   /**
-   * Who turns a sash around takes it out and puts in another: its glass stays. Where the series' usual one comes beside
-   * others that were chosen, the user reads so.
+   * Who turns a sash around takes it out and puts in another: its glass stays. Where it isn't that of all others, and somebody
+   * has chosen one of the two, the user reads so.
    */
   private put(scheme: SchemeLeafData, area: AreaData): void {
     const removals = this.presenter.queue.commandsUndo.filter((command) => command instanceof LeafDelCommand);

@@ -2,6 +2,7 @@ import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { AlertButton } from '@edit/framework/registries/panels/AlertPanel';
+import { pick } from '@edit/framework/records/pick';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
@@ -25,14 +26,27 @@ function confirmReplaced(plan: ProjectData, go: () => void): void {
   const { rec, recID } = DWConfig.instance.order;
   const replaced = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
   // It was said of the window before.
-  const kept = wordsOf(recID ? rec : { goods_num: 1, install: plan.install, remark: '' });
+  const kept = recID ? lineWords(rec) : goAlong(wordsOf(pick(plan, 'install')));
   const keepBoth = recID
     ? { label: '新建子订单', callback: () => void orderMain.addWindow() }
     : { label: '另存', callback: () => project.saveAs() };
-  warn(replaced + (kept && `，${kept}将用于现在的设计`), go, keepBoth);
+  warn(replaced + kept, go, keepBoth);
 }
 
-const wordsOf = ({ goods_num, install, remark }: Pick<OrderGoodsData, 'goods_num' | 'install' | 'remark'>): string =>
+/** What the line has stays with it; what wasn't saved goes along with the window, also into a line of its own. */
+function lineWords(rec: OrderGoodsData): string {
+  const { unsaved } = rec;
+  const stored = wordsOf(pick(rec, ...SAID.filter((key) => !(key in unsaved))));
+  const typed = wordsOf(unsaved);
+  return (stored && `，${stored}不变`) + goAlong(typed && `未保存的${typed}`);
+}
+
+const goAlong = (words: string): string => words && `，${words}将用于现在的设计`;
+
+/** What is said of a window beside its drawing. */
+const SAID = ['install', 'goods_num', 'remark'] as const;
+
+const wordsOf = ({ goods_num = 1, install, remark }: Partial<Pick<OrderGoodsData, (typeof SAID)[number]>>): string =>
   [install && `安装位置“${install}”`, goods_num > 1 && `数量“${goods_num}”`, remark && `子订单备注“${remark}”`]
     .filter(Boolean)
     .join('、');

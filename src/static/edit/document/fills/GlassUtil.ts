@@ -69,13 +69,17 @@ export class GlassUtil extends NoInstance {
       .flatMap((glass) => [glass, ...childrenOf(glass, PartCode.GLASS)]);
   }
 
-  /** What all other leaves of the frame are glazed with, where that was chosen for each of them; empty where it wasn't. */
+  /**
+   * What all other leaves of the frame are glazed with. Empty where they differ, and where the series alone has decided on
+   * them and on this one.
+   */
   static retrieveChosenBeside(leaf: PartLeafData): string {
-    const others = leaf.frame ? GlassUtil.retrieveGlassInFrame(leaf.frame).filter((glass) => glass.leaf !== leaf) : [];
+    const all = leaf.frame ? GlassUtil.retrieveGlassInFrame(leaf.frame) : [];
+    const others = all.filter((glass) => glass.leaf !== leaf);
     const [label = '', another] = new Set(others.map((glass) => GlassUtil.createGlassLabel(glass)));
-    return another === undefined && others.every((glass) => glass.layers?.length && !GlassUtil.isUsual(glass))
-      ? label
-      : '';
+    const isChosen = (glass: PartGlassData): boolean => Boolean(glass.layers?.length) && !GlassUtil.isUsual(glass);
+    const isOwnChosen = all.some((glass) => glass.leaf === leaf && isChosen(glass));
+    return another === undefined && (isOwnChosen || others.every(isChosen)) ? label : '';
   }
 
   /** As the series glazes it by itself. */
