@@ -1,5 +1,5 @@
 import { parseMap } from '@edit/framework/records/VO';
-import { BrowserPlanTable, type KeptPlan } from '@edit/workflow/KeptPlanTable';
+import { BrowserPlanTable, type KeptPlan } from '@edit/workflow/kept/KeptPlanTable';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from './account/renewSession';
 import { isDesigning, startDesign } from './designWeb';

@@ -16,6 +16,7 @@ import { StoreLoadDataCommand } from '@edit/server/business/StoreLoadDataCommand
 import { InitDesigner3DCommand } from '@edit/server/materials/InitDesigner3DCommand';
 import { BrandBomProductListLoadCommand } from '@edit/server/products/BrandBomProductListLoadCommand';
 import { RailListCreateDataCommand } from '@edit/server/schemes/RailListCreateDataCommand';
+import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { PrintInfoListData } from './catalog/business/PrintInfoListData';
 import { SettingData } from './catalog/business/SettingData';
 import { HolderBomData } from './catalog/holders/HolderBomData';
@@ -52,7 +53,6 @@ import { D3YunData } from './model3d/D3YunData';
 import { registerQuotation } from './quotation/registerQuotation';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
-import { ProjectOpenCommand } from './workflow/ProjectOpenCommand';
 
 /** None of these needs the answer to another. */
 const askedAtOnce = () => [

@@ -1,12 +1,12 @@
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { EventBus } from '@edit/framework/messages/EventBus';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { guardPage } from '@edit/shell/leaving/guardPage';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
-import { beforeEach, expect, test, vi } from 'vitest';
 
 class WidthCommand extends DWCommand {
   constructor(

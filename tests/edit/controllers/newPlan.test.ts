@@ -1,11 +1,12 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ModelingData } from '@edit/catalog/products/ModelingData';
+import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
-import type { ProjectLogic } from '@edit/controllers/plans/ProjectLogic';
 import { assign } from '@edit/framework/records/assign';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand, type SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues, run } from '@tests/fixtures/edits';
@@ -13,7 +14,6 @@ import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 
 let session: Session;
 let project: ProjectLogic;

@@ -1,3 +1,6 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { commands, page, userEvent } from 'vitest/browser';
+import { h } from 'vue';
 import BudgetPanel from '@edit/dialogs/quotation/BudgetPanel.vue';
 import DiscountPanel from '@edit/dialogs/quotation/DiscountPanel.vue';
 import PriceItemPanelERP from '@edit/dialogs/quotation/PriceItemPanelERP.vue';
@@ -6,11 +9,8 @@ import { PriceData } from '@edit/document/plan/PriceData';
 import { assign } from '@edit/framework/records/assign';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { fileOf, type KeptSheets } from '@edit/workflow/keptFile';
+import { fileOf, type KeptSheets } from '@edit/workflow/kept/keptFile';
 import { showPage, showPanel } from '@tests/fixtures/showPanel';
-import { expect, onTestFinished, test } from 'vitest';
-import { commands, page, userEvent } from 'vitest/browser';
-import { h } from 'vue';
 import { addFormulas } from '../quotation/addFormulas';
 import { openDesign } from '../quotation/demoWindow';
 

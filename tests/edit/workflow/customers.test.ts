@@ -1,12 +1,12 @@
+import { expect, test } from 'vitest';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
 import { CustomerForm } from '@edit/dialogs/people/CustomerForm';
-import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
-import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
+import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
-import { expect, test } from 'vitest';
 import type { Fields } from '../../backend/client';
 import { storeOpenPlan, storeWindow } from './planStore';
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { isDeleted } from '@edit/dialogs/plans/suggestions';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { runLoads } from '@edit/server/runLoads';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';

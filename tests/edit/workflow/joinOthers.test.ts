@@ -1,12 +1,12 @@
-import type { JsonMap } from '@edit/framework/records/VO';
-import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
-import { DWConfig } from '@edit/framework/session/DWConfig';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { run as edit } from '@tests/fixtures/edits';
-import { EditorServer, run } from '@tests/fixtures/EditorServer';
-import { until } from '@tests/fixtures/until';
 import { expect, test } from 'vitest';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
+import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { run as edit } from '@tests/fixtures/edits';
+import { until } from '@tests/fixtures/until';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();

@@ -1,3 +1,4 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
@@ -8,16 +9,15 @@ import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { offerLeftPlan } from '@edit/shell/leaving/offerLeftPlan';
-import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/KeptPlanTable';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { joinWindows } from '@edit/workflow/openElsewhere';
+import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/kept/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
+import { joinWindows } from '@edit/workflow/kept/openElsewhere';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { run as edit } from '@tests/fixtures/edits';
 import { addFirstFrame } from '@tests/fixtures/frames';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { saveSlowly, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();

@@ -1,3 +1,4 @@
+import { afterEach, expect, test, vi } from 'vitest';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -6,13 +7,12 @@ import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { tellOfKeptPlans } from '@edit/shell/leaving/tellOfKeptPlans';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { afterEach, expect, test, vi } from 'vitest';
 import { storeWindow } from './planStore';
 
 const server = EditorServer.forTests();

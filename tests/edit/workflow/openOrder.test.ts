@@ -1,14 +1,14 @@
+import { beforeEach, expect, test } from 'vitest';
 import { PriceData } from '@edit/document/plan/PriceData';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
-import { planValues, run as edit } from '@tests/fixtures/edits';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { planValues, run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeEach, expect, test } from 'vitest';
 import { storePlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();

@@ -10,8 +10,8 @@ import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCom
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LeafListLoadDataCommand } from '@edit/server/schemes/LeafListLoadDataCommand';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
+import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { cpuTime } from '@tests/fixtures/cpuTime';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';

@@ -1,16 +1,16 @@
+import { vi } from 'vitest';
 import { PartTextUtil } from '@edit/calculation/follow/PartTextUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { type EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import { base64, type Fields, planFields } from '../../backend/client';
-import { vi } from 'vitest';
 import { chooseProduct } from '../server/productLoads';
 
 /** Stores a plan file as a save does. @returns its id */

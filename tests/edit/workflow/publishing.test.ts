@@ -5,7 +5,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ModelingLoadDataCommand } from '@edit/server/products/ModelingLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { PublishModelCommand } from '@edit/workflow/publishing/PublishModelCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';

@@ -7,9 +7,9 @@ import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeight
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { runLoads } from '@edit/server/runLoads';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { subOrders } from '@edit/workflow/orders/subOrders';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
 import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';

@@ -1,13 +1,13 @@
+import { expect, test } from 'vitest';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { assign } from '@edit/framework/records/assign';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { Random } from '@tests/fixtures/Random';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { expect, test } from 'vitest';
 import { saveSlowly, storeWindow } from './planStore';
 
 /** `WALKS=100 npx vitest run …` takes a hundred ways. */

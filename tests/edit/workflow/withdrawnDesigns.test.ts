@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
 import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
+import { ProjectCompatCommand } from '@edit/workflow/opening/ProjectCompatCommand';
+import { ProjectParseCommand } from '@edit/workflow/opening/ProjectParseCommand';
 import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
-import { ProjectCompatCommand } from '@edit/workflow/ProjectCompatCommand';
-import { ProjectParseCommand } from '@edit/workflow/ProjectParseCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { leafScheme, stickScheme } from '@tests/fixtures/fillings';

@@ -1,17 +1,17 @@
-import { BrowserPlanTable } from '@edit/workflow/KeptPlanTable';
-import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { computed } from 'vue';
+import { BrowserPlanTable } from '@edit/workflow/kept/KeptPlanTable';
 import { accountOf, LOGIN } from '@phone/comm/account/renewSession';
 import { rowsOfEntry } from '@phone/comm/orders/detailInfo';
-import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { mayGoOn } from '@phone/comm/orders/orderHelper';
+import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { sendLeftPhotos } from '@phone/comm/orders/sendPhoto';
 import { saveData } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { BaseDetailModel } from '@phone/pages/orderDetailKX/BaseDetailModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
+import { until } from '@tests/fixtures/until';
 import { fieldsOf, startPhone } from '../startPhone';
 
 const line = (rec_id: string, is_del = '0') => ({ rec_id, goods_sn: `D1-${rec_id}`, is_del, order_id: '7001' });

@@ -4,7 +4,7 @@ import { parseMap } from '@edit/framework/records/VO';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { keepDraft } from './keepDraft';
 import { useRefresh } from './state/useRefresh';
 import { usePop } from './state/useStore';

@@ -10,9 +10,9 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { ModelingLoadDataCommand } from '@edit/server/products/ModelingLoadDataCommand';
 import { LibraryFlow } from './library/LibraryFlow';
+import { ProjectOpenCommand } from './opening/ProjectOpenCommand';
 import { OrderIntensionLoadDataCommand } from './orders/OrderIntensionLoadDataCommand';
 import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
-import { ProjectOpenCommand } from './ProjectOpenCommand';
 
 /** Where another page leaves a plan for the editor. */
 const HANDED_OVER = 'local_plan';

@@ -18,8 +18,8 @@ import { QuotationBudgetLoadDataCommand } from '@edit/server/quotation/Quotation
 import { QuotationLimitLoadDataCommand } from '@edit/server/quotation/QuotationLimitLoadDataCommand';
 import { QuotationPriceLoadDataCommand } from '@edit/server/quotation/QuotationPriceLoadDataCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { LostDesignsLoadCommand } from './LostDesignsLoadCommand';
-import { materialLoads, sheetLoads } from './planLoads';
+import { LostDesignsLoadCommand } from './opening/LostDesignsLoadCommand';
+import { materialLoads, sheetLoads } from './opening/planLoads';
 
 /** A load that tells whether it has brought everything. */
 type Load = DWCommand & { readonly success: boolean };

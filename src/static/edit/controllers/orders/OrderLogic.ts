@@ -14,8 +14,8 @@ import { Changes } from '@edit/server/http/Changes';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
-import { isNewerOf } from '@edit/workflow/KeptPlanTable';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { isNewerOf } from '@edit/workflow/kept/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { mayRepeat, renewCopies } from '@edit/workflow/orders/copies';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
@@ -24,8 +24,8 @@ import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
 import { isForAnother } from '@edit/workflow/people';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
-import { goesApart, saveApart } from '@edit/workflow/saving/saveApart';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { goesApart, saveApart } from '@edit/workflow/saving/saveApart';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 /** Placing an order for the open plan. */

@@ -20,12 +20,12 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
-import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { isLacking } from '@edit/server/lacking';
 import { runLoads } from '@edit/server/runLoads';
-import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
+import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 /** The parts whose design the catalog no longer has or offers. */

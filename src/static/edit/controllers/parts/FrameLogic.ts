@@ -29,7 +29,7 @@ import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadD
 import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
-import { LostDesignsLoadCommand } from '@edit/workflow/LostDesignsLoadCommand';
+import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
 import { noteChoices } from './noteChoices';
 
 /** Shapes of frames that can stand beside others, and of those that are always the first. */

@@ -2,7 +2,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { parseMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import type { PointLike } from '@edit/geometry/plane/Point';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 
 /**
  * The corners of an outline that no frame has taken so far. Odd openings are measured corner by corner, and the tablet put

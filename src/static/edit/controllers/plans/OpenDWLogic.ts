@@ -4,7 +4,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { assign } from '@edit/framework/records/assign';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
-import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
+import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 
 const { ALONE, EDIT, HOME, MAX3D, MENNU, ORDER, SELECT, WALL } = D3InvokeType;
 

@@ -1,7 +1,7 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Logger } from '@edit/framework/messages/Logger';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { PlanMarks } from './PlanMarks';
 
 /** What is unsaved of the open plan lies on this device, too: its page may crash, or go without a question. */

@@ -6,7 +6,7 @@ import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { Network } from '@edit/framework/session/Network';
 import { Changes } from '@edit/server/http/Changes';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { peopleNow } from '@edit/workflow/people';
 import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanDrafts } from './PlanDrafts';

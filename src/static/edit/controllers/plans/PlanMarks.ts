@@ -10,7 +10,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 import { pick } from '@edit/framework/records/pick';
-import { type KeptSheets, sheetsOf } from '@edit/workflow/keptFile';
+import { type KeptSheets, sheetsOf } from '@edit/workflow/kept/keptFile';
 
 const linesOf = ({ price }: KeptSheets): string => JSON.stringify(price?.items);
 

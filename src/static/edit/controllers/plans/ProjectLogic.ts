@@ -20,15 +20,15 @@ import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/business/CommunitySearchCommand';
 import { ProjectListLoadDataCommand } from '@edit/server/plans/ProjectListLoadDataCommand';
+import { isNewerOf, type KeptPlan, localIdOf } from '@edit/workflow/kept/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
+import { isOpenElsewhere } from '@edit/workflow/kept/openElsewhere';
+import { ProjectOpenLocalCommand } from '@edit/workflow/kept/ProjectOpenLocalCommand';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
+import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
-import { isNewerOf, type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { isOpenElsewhere } from '@edit/workflow/openElsewhere';
-import { ProjectOpenCommand } from '@edit/workflow/ProjectOpenCommand';
-import { ProjectOpenLocalCommand } from '@edit/workflow/ProjectOpenLocalCommand';
 import { PlanSaving } from './PlanSaving';
 
 /** The open plan: what follows from its edits, and plans in turn. */

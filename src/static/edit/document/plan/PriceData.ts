@@ -3,7 +3,7 @@ import { assign } from '@edit/framework/records/assign';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { flag, map, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { KeptSheets } from '@edit/workflow/keptFile';
+import type { KeptSheets } from '@edit/workflow/kept/keptFile';
 import { PriceItemData } from './PriceItemData';
 import type { ProjectData } from './ProjectData';
 import { ProjectUtil } from './ProjectUtil';

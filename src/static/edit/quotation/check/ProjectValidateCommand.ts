@@ -23,7 +23,7 @@ import { painted } from '@edit/framework/utils/painted';
 import type { OptionOwner } from '@edit/server/products/seriesSources';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderOptionListLoadDataCommand } from '@edit/server/schemes/OrderOptionListLoadDataCommand';
-import { sheetsOf } from '@edit/workflow/keptFile';
+import { sheetsOf } from '@edit/workflow/kept/keptFile';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { BudgetData } from '../budget/BudgetData';

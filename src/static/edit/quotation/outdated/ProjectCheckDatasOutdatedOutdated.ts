@@ -5,7 +5,7 @@ import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { isLoose } from '@edit/document/plan/isLoose';
 import { isLacking } from '@edit/server/lacking';
-import { SchemeOnlineUtil } from '@edit/workflow/SchemeOnlineUtil';
+import { SchemeOnlineUtil } from '@edit/workflow/opening/SchemeOnlineUtil';
 import { CheckingOutdatedGlassesCommand } from './CheckingOutdatedGlassesCommand';
 import { CheckingOutdatedMaterialsCommand } from './CheckingOutdatedMaterialsCommand';
 import { CheckingOutdatedMetalsCommand } from './CheckingOutdatedMetalsCommand';

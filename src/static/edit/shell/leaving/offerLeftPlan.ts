@@ -1,11 +1,11 @@
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { parseMap } from '@edit/framework/records/VO';
+import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { formatDateTime } from '@edit/kit/dates';
-import { type KeptPlan, localIdOf } from '@edit/workflow/KeptPlanTable';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
-import { claim, isOpenElsewhere } from '@edit/workflow/openElsewhere';
+import { type KeptPlan, localIdOf } from '@edit/workflow/kept/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
+import { claim, isOpenElsewhere } from '@edit/workflow/kept/openElsewhere';
 import { tellOfKeptPlans } from './tellOfKeptPlans';
 
 /**

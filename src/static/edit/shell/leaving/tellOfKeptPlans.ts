@@ -2,8 +2,8 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
-import { isNewerOf, type KeptPlan } from '@edit/workflow/KeptPlanTable';
-import { LocalPlanUtil } from '@edit/workflow/LocalPlanUtil';
+import { isNewerOf, type KeptPlan } from '@edit/workflow/kept/KeptPlanTable';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { StoredPlanFindCommand } from '@edit/workflow/StoredPlanFindCommand';
 
 let isStanding = false;

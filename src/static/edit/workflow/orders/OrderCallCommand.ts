@@ -3,13 +3,13 @@ import { STANDARD_ORDER } from '@edit/catalog/business/OrderType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
-import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { changedSince } from '@edit/server/http/isMeantAgain';
+import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
-import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { PlanRecordCommand } from '../saving/PlanRecordCommand';
 import { LinesFindCommand } from './LinesFindCommand';
 

@@ -10,11 +10,11 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { Changes } from '@edit/server/http/Changes';
 import type { Reply } from '@edit/server/http/Reply';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { takeCopies, tellCopies } from '../orders/copies';
 import { OrderFollowPlanCommand } from '../orders/OrderFollowPlanCommand';
 import { keepPeople } from '../people';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
-import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import type { SaveOptions } from './ProjectSaveCommand';
 
 /** State of an order that is being made, by the server that keeps it. */

@@ -7,11 +7,11 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { renewOrder } from '../orders/renewOrder';
 import { tellReplaced } from '../orders/tellReplaced';
 import { customerOf, keepPeople, peopleNow, takeCustomer, takePeople, unsavedPeople } from '../people';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
-import { ProjectOpenCommand } from '../ProjectOpenCommand';
 import { PlanRecordCommand } from './PlanRecordCommand';
 
 type Save = (plan: ProjectData) => Promise<void>;

@@ -6,7 +6,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
-import { sheetLoads } from '../planLoads';
+import { sheetLoads } from '../opening/planLoads';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
 import { sheetOf } from './planFields';
 

@@ -9,11 +9,11 @@ import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
+import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
+import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
+import { keepPeople, takePeople } from '../people';
+import { PlanRecordCommand } from '../saving/PlanRecordCommand';
 import { LocalPlanUtil } from './LocalPlanUtil';
-import { OrderLoadDataCommand } from './orders/OrderLoadDataCommand';
-import { keepPeople, takePeople } from './people';
-import { ProjectOpenCommand } from './ProjectOpenCommand';
-import { PlanRecordCommand } from './saving/PlanRecordCommand';
 
 /** Opens a plan whose file is at hand: one that this device has kept, or that another page hands over. */
 export class ProjectOpenLocalCommand extends ProjectOpenCommand {

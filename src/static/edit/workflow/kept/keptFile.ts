@@ -5,9 +5,9 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Changes } from '@edit/server/http/Changes';
-import { recordOfPeople, unsavedPeople } from './people';
-import { seriesFields } from './saving/seriesFields';
-import { sizeFields } from './saving/sizeFields';
+import { recordOfPeople, unsavedPeople } from '../people';
+import { seriesFields } from '../saving/seriesFields';
+import { sizeFields } from '../saving/sizeFields';
 
 /** A plan as this device keeps it: its drawing, and what servers have beside that. */
 export function fileOf(plan: ProjectData): JsonMap {

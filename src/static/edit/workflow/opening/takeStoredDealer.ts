@@ -1,11 +1,11 @@
-import { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import type { DealerData } from '@edit/catalog/business/DealerData';
+import { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { areaLabel } from '@edit/server/business/areaLabel';
-import { areaOf, takeDealer } from './people';
+import { areaOf, takeDealer } from '../people';
 
 /** Who sells a plan by its stored record, and where it goes, become the editor's choice. */
 export function takeStoredDealer(record: JsonMap): void {
