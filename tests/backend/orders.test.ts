@@ -217,6 +217,12 @@ describe('the way of an order', () => {
     expect(await counts()).toMatchObject({ storeConfirm_order: '0', '2': '1', storeConfirm_2: '1' });
     const waiting = await owner.call('erp orders/list', { storeConfirm_order: 2, currentPage: 1, erpservice: 1 });
     expect(waiting.datas.list[0]).toMatchObject({ be_productionStore: '2', be_stockinStore: '1', be_stockout: '' });
+
+    // What is no longer made needs no word.
+    await control(`orders/${made}`, { storeConfirm_order: '1' });
+    await orders(owner, 'backedit', { editid: id, staten: 3, reject_message: '改尺寸' });
+    expect(await counts()).toMatchObject({ storeConfirm_order: '0' });
+    expect((await confirm()).datas.error).toBe('该订单无需确认或已确认');
   });
 });
 

@@ -78,7 +78,8 @@ export class OrderSteps {
       states.FACTORY_CANCELLED,
     );
     for (const order of made) {
-      this.orders.write(order, { delete_state: '1' });
+      const isWaiting = recordOf(order).storeConfirm_order === '1';
+      this.orders.write(order, { delete_state: '1', ...(isWaiting && { storeConfirm_order: '' }) });
       this.setState(order.order_id, states.FACTORY_CANCELLED);
     }
   }
