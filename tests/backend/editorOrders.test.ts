@@ -120,10 +120,12 @@ test('what the phone has written on a line stays when its plan is saved again', 
   await savePlan({ planid, install: '三楼' }); // the editor asks for the place as well
   const moved = (await orders('updategoods', { planid, orderid, rec_id })).datas;
   expect(moved).toMatchObject({ ...names, extends: { install: '三楼' } });
-  await savePlan({ planid, color_name: base64('浅胡桃') }); // "奶白" was another colour's own name
+  await savePlan({ planid, color_name: '浅胡桃' }); // "奶白" was another colour's own name
   expect((await orders('updategoods', { planid, orderid, rec_id })).datas).toMatchObject({ user_color: '' });
-  const other = await savePlan({ planname: base64('书房') });
-  expect((await orders('updategoods', { planid: other, orderid, rec_id })).datas.goods_name).toBe('书房');
+  await orders('goodsremark', { editid: rec_id, user_color: '胡桃木' });
+  const other = await savePlan({ planname: base64('书房'), color_name: '深空灰' });
+  const bound = (await orders('updategoods', { planid: other, orderid, rec_id })).datas;
+  expect(bound).toMatchObject({ goods_name: '书房', color_name: '深空灰', user_color: '' });
 });
 
 test('a split plan becomes a line and a plan for each window, with its own price', async () => {

@@ -117,7 +117,7 @@ export class OrderLines {
     return db.transaction(() => {
       const wanted = plans.rows.find(member, fields.id('planid') || String(line.plan_id));
       const plan = wanted.id === line.plan_id ? wanted : this.orFreshCopy(member, wanted);
-      const known = plan.id === line.plan_id ? recordOf(line) : {};
+      const known = { ...recordOf(line), ...(plan.id !== line.plan_id && { inPlan: {} }) };
       const figures = figuresOf(recordOf(plan), known);
       const edit = editOf(line, member, clock.now(), '子订单', fields.number('base_time'));
       this.write(line, { ...figures, ...readLine(fields), ...edit });
