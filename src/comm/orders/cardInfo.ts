@@ -72,14 +72,15 @@ export const orderOf = (plan: PlanRecord): string => {
 
 /** Where windows go. Who completes an address means the same place. */
 export function placesOf(plans: readonly Pick<PlanRecord, 'project_address'>[]): readonly string[] {
-  const all = [...new Set(plans.map(({ project_address = '' }) => bare(project_address)))];
+  const all = [...new Set(plans.map(({ project_address }) => bare(project_address ?? '')))];
   return all.filter((place) => !all.some((other) => other !== place && other.includes(place)));
 }
 
 /** Of a plan, or of all plans of its project. */
-export function placeRow({ project_address = '', same_level_projects: group = [] }: PlanRecord): InfoRow {
-  const places = placesOf(group.filter(isLive));
-  return places.length > 1 ? ['工程地址', project_address, '等', `${places.length}处`] : ['工程地址', project_address];
+export function placeRow({ project_address = '', same_level_projects: group }: PlanRecord): InfoRow {
+  const places = placesOf(group?.filter(isLive) ?? []);
+  if (places.length < 2) return ['工程地址', project_address];
+  return ['工程地址', project_address || places[0]!, '等', `${places.length}处`];
 }
 
 export function describePlan(plan: PlanRecord): CardInfo {

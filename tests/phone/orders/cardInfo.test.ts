@@ -9,5 +9,7 @@ test.each([
   const group = places?.map((project_address, i) => ({ id: String(i), project_address }));
   const plan = { id: '0', project_address: '云栖路28号', same_level_projects: group };
   expect(placeRow(plan).slice(1)).toEqual(shown);
+  if (shown.length > 1)
+    expect(placeRow({ ...plan, project_address: '' }).slice(1), 'also where its own has none').toEqual(shown);
   expect(placeRow({ ...plan, same_level_projects: group?.map((one) => ({ ...one, is_del: '1' })) })).toHaveLength(2);
 });
