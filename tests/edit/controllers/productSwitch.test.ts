@@ -100,6 +100,15 @@ test('whoever switches reads what was answered for the order, with the casing: t
   ]);
 });
 
+test('whoever switches doesn’t read of sides that nobody has chosen for the casing', () => {
+  const [frame] = frames as [PartFrameData];
+  frame.orderOptions!.find(({ variable }) => variable === 'btlx')!.value = '双包占中'; // as in a copy of another line
+  switchTo(SLIDER, frame);
+  answer('确定');
+  expect(session.alerts[0]!.msg).toContain('包套类型：双包占中');
+  expect(session.alerts[0]!.msg).not.toContain('包边位置');
+});
+
 test('whoever switches reads which glass was chosen, where the new product has its own', () => {
   const [frame] = frames as [PartFrameData];
   addLeaf(frame.area!, '固定亮');

@@ -10,7 +10,8 @@ function answersOf({ bordure, orderOptions }: PartFrameData): readonly (readonly
     ({ options, template, value }) => value && String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
   );
   // Which sides are wrapped is no question of the product, but goes with the casing.
-  const sides = CasingUtil.isWrapped(bordure) ? [['包边位置', String(bordure!.wrappingPosition)] as const] : [];
+  const place = CasingUtil.isWrapped(bordure) && bordure!.wrappingPosition;
+  const sides = place ? [['包边位置', String(place)] as const] : [];
   return [...own.map(({ label, value }) => [label, String(value)] as const), ...sides];
 }
 
