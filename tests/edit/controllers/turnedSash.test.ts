@@ -90,6 +90,22 @@ test('a sash that takes the place of a fixed light has nothing of one that was t
   expect(labels()).toEqual([USUAL]);
 });
 
+test('nor has one that follows a withdrawn design anything of an earlier one', () => {
+  const [area] = openings as [AreaData];
+  const { leaf, toolBar } = session.logics;
+  const leafNow = () => PartUtil.retrieveLeafByArea(area)!;
+  fill(area, '左内开');
+  chooseTriple(area);
+  leaf.delLeaf(leafNow());
+  fill(area, '左内开');
+  const glass = glassIn(area);
+  const usual = glass.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 2)!;
+  session.presenter.execute(new GlassSchemeChangeCommand(glass, usual));
+  toolBar.deleteParts({ exist: false, frames: [], leafs: [leafNow()], sticks: [] });
+  fill(area, '右内开');
+  expect(labels()).toEqual([USUAL]);
+});
+
 test('who puts a sash back beside glass that was chosen meanwhile, or given up, reads what it has', () => {
   for (const area of openings) {
     fill(area, '左内开');

@@ -68,9 +68,12 @@ export class LeafLogic extends DWLogic {
    * has chosen one of the two, the user reads so.
    */
   private put(scheme: SchemeLeafData, area: AreaData): void {
-    const removals = this.presenter.queue.commandsUndo.filter((command) => command instanceof LeafDelCommand);
-    const removal = removals.find(({ leaf }) => leaf.area === area) ?? null;
-    const adding = new LeafAddCommand(scheme, area, true, removal);
+    const latest = this.presenter.queue.commandsUndo.find((command) =>
+      command instanceof LeafAddCommand
+        ? command.area === area
+        : command instanceof LeafDelCommand && command.leaf.area === area,
+    );
+    const adding = new LeafAddCommand(scheme, area, true, latest instanceof LeafDelCommand ? latest : null);
     this.execute(adding);
     const { leaf } = adding;
     const [glass] = leaf ? PartUtil.retrieveGlassInLeaf(leaf) : [];
