@@ -254,6 +254,10 @@ test.each([
   await expect.element(field).toHaveValue(shown);
   await expect.poll(() => document.body.textContent.includes('请输入正确的数字')).toBe(Number.isNaN(value));
   if (entry === '80') await expect.element(page.getByText('“80”已改为 50')).toBeVisible();
+  if (!Number.isNaN(value)) return;
+  await field.clear();
+  await userEvent.keyboard('{Tab}');
+  expect(number.value, 'emptied after a mistake').toBe(2);
 });
 
 test.each([
