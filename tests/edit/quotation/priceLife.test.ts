@@ -244,6 +244,28 @@ test.each([
   expect((await passing).slice(0, 3)).toEqual([1171.87, 1171.87, null]);
 });
 
+test('the lines that a failed plan was split into each have their own share of its agreed price', async () => {
+  const one = { width: 900, height: 1200, opening: '固定亮' };
+  const { config, logics, plan: whole } = await draw({ product: '1101', frames: [one, one] });
+  logics.price.changeDiscount(null, 0.5);
+  const { amount } = whole.price!;
+  partOf<PartGlassData>(PartCode.GLASS).glass = null;
+  await run(new ProjectValidateCommand(whole, false));
+  await save(whole);
+  await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
+  await until(() => expect(config.order.data?.goodsList.length).toBe(2));
+  const { plan_id } = config.order.data!.goodsList[0]!;
+  const { alerts, ...session } = await server.start({ ...STORE, plan_id });
+  const plan = session.config.project.data!;
+  alerts.length = 0;
+  for (const pane of plan.partsOf(PartCode.GLASS)) pane.glass ??= pane.temGlass!.glassDefault;
+  const checking = run(new ProjectValidateCommand(plan, false));
+  await until(() => expect(alerts[0]?.msg).toContain(`原报价￥${(amount / 2).toFixed(2)}，`));
+  alerts[0]!.buttons![1]!.callback!();
+  await checking;
+  expect(plan.price!.amount).toBe(amount / 2);
+});
+
 test('an undo gives a design its agreed price back, though a check has made another sheet for the edit', async () => {
   const { alerts, logics, plan, presenter } = await draw();
   logics.price.changeDiscount(null, 0.5);

@@ -258,9 +258,10 @@ export class ProjectValidateCommand extends DWCommand {
     const { project } = this;
     const { former } = project.price ?? {};
     if (!former) return;
+    const hosts = project.ownModules.map(({ id }) => id);
     for (const key of ['price', 'priceForStore'] as const)
       if (former[key])
-        project[key] = PriceSumUtil.resume(assign(new PriceData(former[key]), { project }), project[key]);
+        project[key] = PriceSumUtil.resume(assign(new PriceData(former[key]), { project }), project[key], hosts);
     project.priceOutdated = true;
   }
 

@@ -18,10 +18,14 @@ export class PriceSumUtil extends NoInstance {
     PriceSumUtil.calcTotal(sheet);
   }
 
-  /** A sheet made earlier, with the lines of one's own that the present one has. */
-  static resume(former: PriceData, present: PriceData | null): PriceData {
+  /**
+   * A sheet made earlier, with the lines of one's own that the present one has.
+   * @param hosts what the plan still is about: the others of its windows may be plans of their own by now
+   */
+  static resume(former: PriceData, present: PriceData | null, hosts: readonly string[]): PriceData {
     const own = present?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
-    former.itemsInView = [...former.itemsInView.filter(({ isCustom }) => !isCustom), ...own];
+    const given = former.itemsInView.filter(({ hostID, isCustom }) => !isCustom && hosts.includes(hostID));
+    former.itemsInView = [...given, ...own];
     PriceSumUtil.calcTotalPrice(former);
     PriceSumUtil.calcTotalAmount(former);
     return former;
