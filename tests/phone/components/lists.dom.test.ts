@@ -1,7 +1,8 @@
-import { enableAutoUnmount } from '@vue/test-utils';
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { reactive } from 'vue';
 import { PagedList } from '@phone/comm/PagedList';
+import { isUnderWay } from '@phone/comm/requests/once';
 import PagedRows from '@phone/components/lists/PagedRows.vue';
 import BaseItemKX from '@phone/components/orders/BaseItemKX.vue';
 import ItemKX from '@phone/components/orders/ItemKX.vue';
@@ -86,6 +87,17 @@ test.each([
   await vi.waitFor(() =>
     expect(phone.questions).toEqual([{ content: `删除方案 D1-01（${note}） 不可恢复,请谨慎操作` }]),
   );
+});
+
+test('the question whether a line may go doesn’t come on another page', async () => {
+  const phone = startPhone({ getone: SPLIT });
+  useStore().currentUser = { is_clerk: '1' };
+  await mountPage(ItemKX, { type: 'order_center', item: { rec_id: '1', plan_id: '5', extends: { order_state: '1' } } });
+  void press('删除');
+  phone.pages.open('/pages/home/home');
+  await vi.waitFor(() => expect(isUnderWay('casing')).toBe(false));
+  await flushPromises();
+  expect([phone.requests.length, phone.questions]).toEqual([2, []]);
 });
 
 test.each([
