@@ -70,10 +70,15 @@ export const orderOf = (plan: PlanRecord): string => {
   return join('、', ...new Set(plans.flatMap(({ copies_sn = [], order_sn }) => [order_sn, ...copies_sn])));
 };
 
+/** 3栋 is no part of 13栋. */
+const withNumbers = (place: string): string => place.replace(/\d+/g, ' $& ');
+
 /** Where windows go. Who completes an address means the same place. */
 export function placesOf(plans: readonly Pick<PlanRecord, 'project_address'>[]): readonly string[] {
   const all = [...new Set(plans.map(({ project_address }) => bare(project_address ?? '')))];
-  return all.filter((place) => !all.some((other) => other !== place && other.includes(place)));
+  return all.filter(
+    (place) => !all.some((other) => other !== place && withNumbers(other).includes(withNumbers(place))),
+  );
 }
 
 /** Of a plan, or of all plans of its project. */
