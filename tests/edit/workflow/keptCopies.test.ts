@@ -362,6 +362,8 @@ test('a window that was begun from a group still is when its page comes back', a
   await draw('一楼');
   await reopen(() => true);
   expect([plan().id, plan().install, session.config.project.groupID]).toEqual(['', '一楼', '7']);
+  await run(new ProjectSaveCommand(plan()));
+  expect([plan().saveSuccess, session.config.project.groupID], 'the next one isn’t').toEqual([true, '']);
 });
 
 test('when the network goes, only what is unsaved is offered to be kept', async () => {

@@ -214,6 +214,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { config, project } = this;
     project.id = id;
     project.clerkID = ''; // the user's own
+    if (this.plan === project) config.project.groupID = ''; // the next one may be for anybody
     if (config.runMode === RunMode.ERP) config.project.planType = RunMode.ERP;
     else {
       project.yun3d_id = '';
