@@ -283,7 +283,7 @@ export class BaseDetailModel {
   // One order for several plans
 
   private get chosen(): readonly PlanRecord[] {
-    return (this.info!.entries as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
+    return ((this.info?.entries ?? []) as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
   }
 
   async startBatch(): Promise<boolean> {

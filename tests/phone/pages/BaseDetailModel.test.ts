@@ -367,6 +367,12 @@ test('who orders plans that a colleague has changed or deleted meanwhile reads t
     false,
     expect.stringContaining('客厅：1941*1500，1樘，900元（已删除）'),
   ]);
+  replies['userplan&fnn=getone'] = { code: 400, datas: { error: '方案不存在' } };
+  const answers = [await model.orderPlans(), await model.orderPlans()];
+  expect([answers, phone.toasts.slice(-2)]).toEqual([
+    [false, false],
+    ['方案不存在', '方案不存在'],
+  ]);
 });
 
 test('who orders a plan that waits on this device to be uploaded reads that first', async () => {
