@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
@@ -6,6 +7,7 @@ import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
@@ -183,11 +185,16 @@ describe('a window', () => {
   });
 
   test.each([
-    ['新客', 1],
-    ['', 0],
-  ])('a copy for %j says whose discount it has', async (customer, told) => {
+    ['新客', '', 1],
+    ['新客', ' once it passes its check', 1],
+    ['', '', 0],
+  ])('a copy for %j says whose discount it has%s', async (customer, later, told) => {
     const { alerts, logics, plan } = await openWindow();
     logics.price.changeDiscount(null, 0.9);
+    if (later) {
+      for (const pane of plan.partsOf(PartCode.GLASS)) pane.glass = null;
+      await run(new ProjectValidateCommand(plan, false));
+    }
     logics.project.saveAs();
     plan.user += customer;
     logics.project.submit();

@@ -4,9 +4,10 @@ import { notesOf } from '@edit/document/parts/notesOf';
 
 /** What goes along with a plan although it was agreed on with somebody else, or written of another opening. */
 export function inheritedOf({ holeList, install, modules, price }: ProjectData): readonly string[] {
+  const agreed = price?.former?.price ?? (price?.modified ? price : null); // after a failed check it waits for the next
   const answers = modules.flatMap(({ orderOptions }) => orderOptions ?? []);
   return [
-    ...(price?.modified ? [`报价￥${price.amount.toFixed(2)}仍是为原顾客调整过的`] : []),
+    ...(agreed ? [`报价￥${Number(agreed.amount).toFixed(2)}仍是为原顾客调整过的`] : []),
     ...notesOf(answers, install).map((note) => `${note}沿用自原方案`),
     ...(holeList.length ? [`${holeList.length} 张照片沿用自原方案`] : []),
   ];
