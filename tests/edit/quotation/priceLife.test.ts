@@ -328,3 +328,23 @@ test('the frames of a plan that are ordered apart cost together what the plan do
   const total = config.order.data!.goodsList.reduce((sum, line) => sum + Number(line.sell_price), 0);
   expect([total.toFixed(2), alerts]).toEqual([amount.toFixed(2), []]);
 });
+
+test('after a failed check, the customer’s sheet says nothing of what the store itself pays', async () => {
+  const { config, logics } = await server.start({ runMode: 'cvn' });
+  await runLoads(productLoads(config.product.list.get(WINDOW.product)!));
+  designPlan(WINDOW);
+  const plan = config.project.data!;
+  await run(new ProjectValidateCommand(plan, false));
+  logics.price.changeDiscount(null, 0.5);
+  const amounts = (): unknown[] => [plan.price!.amount, plan.priceForStore!.amount];
+  const agreed = amounts();
+  partOf<PartGlassData>(PartCode.GLASS).glass = null;
+  await run(new ProjectValidateCommand(plan, false));
+  const { price, priceForStore } = plan;
+  expect([price!.former!.amount, priceForStore!.former!.amount]).toEqual(agreed);
+  expect(JSON.stringify(price!.toJSONObject())).not.toContain('priceForStore');
+  const pane = partOf<PartGlassData>(PartCode.GLASS);
+  pane.glass = pane.temGlass!.glassDefault;
+  await run(new ProjectValidateCommand(plan, false));
+  expect(amounts()).toEqual(agreed);
+});

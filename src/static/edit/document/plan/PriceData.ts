@@ -3,7 +3,6 @@ import { assign } from '@edit/framework/records/assign';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { flag, map, num, record, text } from '@edit/framework/records/record';
 import type { JsonMap } from '@edit/framework/records/VO';
-import type { KeptSheets } from '@edit/workflow/kept/keptFile';
 import { PriceItemData } from './PriceItemData';
 import type { ProjectData } from './ProjectData';
 import { ProjectUtil } from './ProjectUtil';
@@ -22,8 +21,8 @@ export class PriceData extends record(BaseData, {
   amountModified: flag('amountModified'),
   /** How the panel last rounded the amounts, see `PriceLogic.orderCombox`. Opened again, they stay so. */
   amountRule: num('amountRule'),
-  /** Of a plan that has failed its check: the sheets that were agreed on before, as files. */
-  former: map<KeptSheets>('former'),
+  /** Of a plan that has failed its check: the sheet that was agreed on before, as a file. */
+  former: map<JsonMap>('former'),
 }) {
   /** Every line that was made from the catalog. */
   declare items: PriceItemData[];

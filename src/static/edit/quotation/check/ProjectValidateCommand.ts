@@ -36,6 +36,8 @@ import { OptionCheckUtil } from './OptionCheckUtil';
 import { ProfileCheckUtil } from './ProfileCheckUtil';
 
 const { FAILED, LIMIT_FAILED, LIMIT_WARING, PASSED, UN_CHECKED } = ValidateStateConsts;
+/** The customer's, and what the store itself pays. */
+const SHEETS = ['price', 'priceForStore'] as const;
 
 /** After this the user may go on without waiting for the server, in seconds. */
 const PATIENCE = 30;
@@ -244,25 +246,27 @@ export class ProjectValidateCommand extends DWCommand {
     await runLoads([new ProjectCalculateCommand(project)]);
   }
 
-  /** Only what the user has added stays on the price sheet. Discounts and the like wait until the plan passes. */
+  /** Only what the user has added stays on the price sheets. Discounts and the like wait until the plan passes. */
   private notPassValidate(): void {
     const { project } = this;
-    const { price } = project;
-    const former = price?.modified && price.items.length ? sheetsOf(project) : price?.former;
+    const { price, priceForStore } = project;
+    const isAgreed = price?.modified && price.items.length > 0;
+    const former = isAgreed ? sheetsOf(project) : { price: price?.former, priceForStore: priceForStore?.former };
     new ProjectExportPriceCommand(project, true).execute();
-    if (former && project.price !== price) project.price!.former = former;
+    if (project.price === price) return;
+    for (const key of SHEETS) if (project[key]) project[key].former = former[key] ?? null;
   }
 
   /** As after any other edit: what was agreed on stays if the shop asks the same, else the user chooses. */
   private resumeQuote(): void {
     const { project } = this;
-    const { former } = project.price ?? {};
-    if (!former) return;
     const hosts = project.ownModules.map(({ id }) => id);
-    for (const key of ['price', 'priceForStore'] as const)
-      if (former[key])
-        project[key] = PriceSumUtil.resume(assign(new PriceData(former[key]), { project }), project[key], hosts);
-    project.priceOutdated = true;
+    for (const key of SHEETS) {
+      const { former } = project[key] ?? {};
+      if (!former) continue;
+      project[key] = PriceSumUtil.resume(assign(new PriceData(former), { project }), project[key], hosts);
+      project.priceOutdated = true;
+    }
   }
 
   private finishValidate(): void {
