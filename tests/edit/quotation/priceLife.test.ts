@@ -303,6 +303,24 @@ test('an undo gives a design its agreed price back, though a check has made anot
   expect(await check(1), 'agreed on since').toBe(1262.11);
 });
 
+test('an undo also gives back what waited for a good check', async () => {
+  const { alerts, logics, plan, presenter } = await draw();
+  logics.price.changeDiscount(null, 0.5);
+  const pane = partOf<PartGlassData>(PartCode.GLASS);
+  pane.glass = null;
+  await run(new ProjectValidateCommand(plan, false));
+  edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
+  pane.glass = pane.temGlass!.glassDefault;
+  const checking = run(new ProjectValidateCommand(plan, false));
+  await until(() => expect(alerts).toHaveLength(1));
+  alerts.pop()!.buttons![0]!.callback!();
+  await checking;
+  expect(plan.price!.amount).toBe(1121.87);
+  presenter.undo();
+  await run(new ProjectValidateCommand(plan, false));
+  expect([plan.price!.amount, alerts]).toEqual([958.7, []]);
+});
+
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {
   const { plan } = await draw(PLANS.find(({ id }) => id === '5004')!.design);
   const state = (): unknown[] => [partOf<PartSectionData>(PartCode.SECTION_FRAME, 3).profileID, plan.passValidate];

@@ -147,7 +147,7 @@ export class PlanMarks extends DWLogic {
   /** What was agreed on for a design comes back with it when a check has replaced it meanwhile. */
   private leaveQuote(plan: ProjectData): void {
     let agreed: KeptSheets | null = null;
-    const leave = (): void => void (agreed = plan.price?.modified ? sheetsOf(plan) : null);
+    const leave = (): void => void (agreed = plan.price?.modified || plan.price?.former ? sheetsOf(plan) : null);
     const giveBack = (): void => {
       if (!agreed) return;
       if (plan.price?.modified && linesOf(sheetsOf(plan)) !== linesOf(agreed)) return; // something was agreed on since
