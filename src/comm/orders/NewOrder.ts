@@ -125,7 +125,7 @@ export class NewOrder {
       return null;
     }
     if (!isRepeat) return reply.data;
-    const made = await this.findLast(lost.wish);
+    const made = await this.findMade(reply.data, lost.wish);
     if (made === undefined) return this.sendAlone(next); // the answer is about one that was deleted since
     await correctOrder(made, lost, next);
     return reply.data;
@@ -153,6 +153,17 @@ export class NewOrder {
     this.isNamed = false;
     this.lost = this.waiting = null;
     LastingCalls.giveUp((name) => name === nameOfSent());
+  }
+
+  /**
+   * The order that a repeated answer is about: a colleague may have deleted it by now, or made another one for the same
+   * customer. Without its id it is the customer's newest.
+   */
+  private async findMade({ order_id: id }: ReplyEnvelope, buyer: Buyer): Promise<OrderRecord | null | undefined> {
+    if (!id) return this.findLast(buyer);
+    const reply = await askOrders<OrderRecord>('getone', { id });
+    if (!isDecided(reply)) return null;
+    return isSuccess(reply.data) ? reply.data.datas : undefined;
   }
 
   /** The customer's newest order; undefined when there is none, null when the server doesn't say. */

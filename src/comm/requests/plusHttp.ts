@@ -10,6 +10,8 @@ export interface ReplyEnvelope<T = any> {
   readonly code?: string | number;
   /** The payload; `error` in it is the reason of a refusal. */
   readonly datas?: T;
+  /** The order that a call has made; not every server says it. */
+  readonly order_id?: string;
 }
 
 /** What callers get: the whole reply, or null when none came and the user has been told. */

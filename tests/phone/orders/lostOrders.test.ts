@@ -207,6 +207,29 @@ test('several plans are ordered once', async () => {
   expect(await orders()).toHaveLength(7);
 });
 
+test('who repeats an order corrects that one alone, or makes it anew when a colleague has deleted it', async () => {
+  const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  const buyer = { buyer_name: '孙立群', buyer_phone: '13000000104' };
+  const form = new BatchOrder();
+  const order = async (remark: string): Promise<boolean> => {
+    const person = { customername: buyer.buyer_name, customertel: buyer.buyer_phone };
+    Object.assign(form.fields, { ...AREA, ...person, order_type: '21', order_remark: remark });
+    return form.submit('客厅', [planid]);
+  };
+  await loseAnswer('orders/batchOrder');
+  expect(await order('')).toBe(false);
+  await owner.call('platform orders/createPreOrder', { ...buyer, street: '1', order_message: '门槛做低' });
+  expect(await order('周六装')).toBe(true);
+  const remarks = async () => (await orders()).map((one) => one.extend_order_common.order_message);
+  expect(await remarks()).toEqual(['门槛做低', '周六装']);
+
+  await loseAnswer('orders/batchOrder');
+  expect(await order('周日装')).toBe(false);
+  const [{ order_id: id }] = await orders();
+  await owner.call('platform orders/delete', { id });
+  expect([await order('周日装'), await remarks()]).toEqual([true, ['周日装', '门槛做低', '周六装']]);
+});
+
 test('a plan that is ordered for somebody else as well stays that of its customer', async () => {
   const priceJSON = base64(JSON.stringify({ modified: true }));
   const orderJSON = base64(JSON.stringify([{ editType: '2', label: '备注', value: '左边有管道' }]));
