@@ -90,7 +90,7 @@ test('a sash that takes the place of a fixed light has nothing of one that was t
   expect(labels()).toEqual([USUAL]);
 });
 
-test('nor has one that follows a withdrawn design anything of an earlier one', () => {
+test('a sash that follows one of a withdrawn design has nothing of an earlier one', () => {
   const [area] = openings as [AreaData];
   const { leaf, toolBar } = session.logics;
   const leafNow = () => PartUtil.retrieveLeafByArea(area)!;
