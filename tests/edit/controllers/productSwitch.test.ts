@@ -5,11 +5,13 @@ import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { markLacking } from '@edit/server/lacking';
 import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
+import { run } from '@tests/fixtures/edits';
 import { addLeaf } from '@tests/fixtures/fillings';
-import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame, frameScheme } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 
@@ -118,4 +120,15 @@ test('whoever switches reads which glass was chosen, where the new product has i
   const label = GlassUtil.createGlassLabel(glass);
   switchTo(SLIDER, frame);
   expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([`K1 玻璃：${label}`]);
+});
+
+test.each([
+  ['cleared', () => run(new ProjectClearCommand())],
+  ['deleted', () => [...frames].reverse().forEach((frame) => session.logics.frame.delFrame(frame))],
+])('who draws a window anew where one was %s reads what was answered for that', (_how, empty) => {
+  const casing = { useType: 1, borderNum: 3, wrappingPosition: '左右上', material: '包套平板', plate: '扣板40' };
+  session.logics.pocket.choose({ ...casing, type: '双包占中', holeThickness: 220 });
+  empty();
+  session.logics.frame.addFrame(frameScheme());
+  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual(['包套类型：双包占中，包边位置：左右上']);
 });

@@ -16,6 +16,7 @@ import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { FrameSwitchProductCommand } from '@edit/edits/frames/FrameSwitchProductCommand';
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
@@ -30,7 +31,7 @@ import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
 import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
-import { noteChoices } from './noteChoices';
+import { missingAnswers, noteChoices } from './noteChoices';
 
 /** Shapes of frames that can stand beside others, and of those that are always the first. */
 const JOINED: readonly string[] = ['square', 'arc', 'missing_bl', 'missing_br', 'missing_tl', 'missing_tr'];
@@ -86,14 +87,22 @@ export class FrameLogic extends DWLogic {
     }
   }
 
-  /** It has the colours that were chosen last, and the canvas shows just those of the room. */
+  /** It has the colours that were chosen last, but no answers: the user reads what can't be seen on the canvas. */
   addFirst(scheme: SchemeFrameData, shape: Shape2D | null = null, selected = true): void {
+    const emptied = this.presenter.queue.commandsUndo.find(
+      (command) => command instanceof ProjectClearCommand || command instanceof FrameDelCommand,
+    );
     const adding = new FrameAddCommand(scheme, null, DockUtil.FREE, true, shape, selected);
     this.execute(adding);
-    const { bom, colors, multiColor } = adding.frame ?? {};
-    const [outdoors, usual] = [colors?.b, bom?.defaultColor?.b];
-    if (multiColor && outdoors && usual && outdoors.id !== usual.id)
-      CVPrompt.show(`室外色沿用上次的“${outdoors.label}”`);
+    const { frame } = adding;
+    if (!frame) return;
+    const { bom, colors, multiColor } = frame;
+    const usual = bom?.defaultColor?.b;
+    if (multiColor && colors.b && usual && colors.b.id !== usual.id)
+      CVPrompt.show(`室外色沿用上次的“${colors.b.label}”`);
+    const lost = emptied?.frame ? missingAnswers(emptied.frame, frame) : [];
+    const text = `原来的框已删除，以下选项没有保留，如仍适用请重新设置：\n${lost.join('，')}`;
+    if (lost.length) CVAlert.show('提示', text, null, READ);
   }
 
   /** @param frame by default the selected one */

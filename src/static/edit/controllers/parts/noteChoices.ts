@@ -4,8 +4,10 @@ import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 
+type Answers = readonly (readonly [label: string, value: string])[];
+
 /** What was answered before the order. All else is as the product has it. */
-function answersOf({ bordure, orderOptions }: PartFrameData): readonly (readonly [label: string, value: string])[] {
+function answersOf({ bordure, orderOptions }: PartFrameData): Answers {
   const own = (orderOptions ?? []).filter(
     ({ options, template, value }) => value && String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
   );
@@ -14,6 +16,16 @@ function answersOf({ bordure, orderOptions }: PartFrameData): readonly (readonly
   const sides = place ? [['包边位置', String(place)] as const] : [];
   return [...own.map(({ label, value }) => [label, String(value)] as const), ...sides];
 }
+
+/** Those that a frame doesn't have. */
+function missing(answers: Answers, { orderOptions }: PartFrameData): string[] {
+  const now = new Map(orderOptions?.map(({ label, value }) => [label, String(value)]));
+  return answers.filter(([label, value]) => now.get(label) !== value).map(([label, value]) => `${label}：${value}`);
+}
+
+/** What was answered for a frame that is gone, and isn't for the one that was drawn in its place. */
+export const missingAnswers = (former: PartFrameData, frame: PartFrameData): string[] =>
+  missing(answersOf(former), frame);
 
 const glassOf = (leaf: PartLeafData): readonly string[] =>
   PartUtil.retrieveGlassInLeaf(leaf).map((glass) => GlassUtil.createGlassLabel(glass));
@@ -29,14 +41,10 @@ export function noteChoices(frame: PartFrameData): () => string[] {
     return { leaf, labels: chosen.map((glass) => GlassUtil.createGlassLabel(glass)) };
   });
   return () => {
-    const now = new Map(frame.orderOptions?.map(({ label, value }) => [label, String(value)]));
     const leaves = PartUtil.retrieveLeafsInFrame(frame);
     const lost = glasses
       .filter(({ leaf }) => leaves.includes(leaf))
       .flatMap(({ labels, leaf }) => labels.filter((label) => !glassOf(leaf).includes(label)));
-    return [
-      ...answers.filter(([label, value]) => now.get(label) !== value).map(([label, value]) => `${label}：${value}`),
-      ...[...new Set(lost)].map((label) => `玻璃：${label}`),
-    ];
+    return [...missing(answers, frame), ...[...new Set(lost)].map((label) => `玻璃：${label}`)];
   };
 }
