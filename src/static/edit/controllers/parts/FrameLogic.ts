@@ -101,7 +101,7 @@ export class FrameLogic extends DWLogic {
     if (multiColor && colors.b && usual && colors.b.id !== usual.id)
       CVPrompt.show(`室外色沿用上次的“${colors.b.label}”`);
     const lost = emptied?.frame ? missingAnswers(emptied.frame, frame) : [];
-    const text = `原来的框已删除，以下选项没有保留，如仍适用请重新设置：\n${lost.join('，')}`;
+    const text = `以下选项已随原来的框删除，如仍适用请重新设置：\n${lost.join('，')}`;
     if (lost.length) CVAlert.show('提示', text, null, READ);
   }
 
