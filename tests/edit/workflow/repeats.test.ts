@@ -255,21 +255,37 @@ test('a plan joins an order once, and a customer the store’s list', async () =
   expect((datas as { list: JsonMap[] }).list).toMatchObject([{ id: customer.id, room_number: '502' }]);
 });
 
-test('who gives the form of a lost order up has one order of the same text, and two of another one', async () => {
+test('who gives the form of a lost order up reads of that order, before the next one and after the next save', async () => {
+  const { alerts, config, logics } = session;
+  const save = async (): Promise<void> => {
+    logics.project.invalidateDesign();
+    await run(new ProjectSaveCommand(plan));
+  };
+  const ask = async (label: string): Promise<void> => {
+    alerts.length = 0;
+    logics.order.placeOrder();
+    await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已在订单 D\S+ 中，是否再次下单？/));
+    alerts[0]!.buttons.find((button) => button.label === label)!.callback!();
+    await settled();
+  };
+  Object.assign(plan, { user: '林晓', tel: '13000000155' });
   const count = await total('orders/list');
-  const { config, logics } = session;
-  for (const [i, remark] of ['加急', '第二单'].entries()) {
-    await loseAnswer('orders/addo');
-    await logics.order.submitOrder(DETAILS);
-    await settled();
-    logics.order.giveUp();
-    StorageUtil.local.removeItem(StorageUtil.CALLS); // much later the plan comes back from this device
-    Changes.resume(plan, cloneJson(Changes.unanswered(plan)));
-    await logics.order.submitOrder({ ...DETAILS, remark });
-    await settled();
-    expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 1 + 2 * i]);
-    await copyPlan();
-  }
+  await save(); // it is drawn for them
+  await loseAnswer('orders/addo');
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  logics.order.giveUp();
+  StorageUtil.local.removeItem(StorageUtil.CALLS); // much later the plan comes back from this device
+  Changes.resume(plan, cloneJson(Changes.unanswered(plan)));
+  await ask('否');
+  expect(await total('orders/list')).toBe(count + 1);
+  alerts.length = 0;
+  await save();
+  await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，订单 D\S+ 使用的是另一份/));
+  await ask('是');
+  await logics.order.submitOrder(DETAILS); // the very same once more
+  await settled();
+  expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 2]);
 });
 
 test('a save that is repeated after a colleague’s is asked about', async () => {

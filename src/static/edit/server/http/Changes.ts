@@ -69,10 +69,20 @@ export class Changes extends NoInstance {
     return calls.map(([call, { fields, isGivenUp, time }]) => [call, keyless(fields), time, isGivenUp]);
   }
 
-  /** Whether one about a plan may have arrived without an answer. @param kind a part of its name */
-  static isUnsure(about: { readonly id: string }, kind: string, isMeant = (_sent: Fields): boolean => true): boolean {
+  /**
+   * Whether one about a plan may have arrived without an answer.
+   * @param kind a part of its name
+   * @param isMeant by default all but those whose form was given up: what came of these is like anybody else's
+   */
+  static isUnsure(
+    about: { readonly id: string },
+    kind: string,
+    isMeant = (_sent: Fields, isGivenUp = false): boolean => !isGivenUp,
+  ): boolean {
     if (LastingCalls.has(kind, (sent) => sent.planid === about.id && isMeant(sent))) return true;
-    return [...(Changes.open.get(about) ?? [])].some(([call, { fields }]) => call.includes(kind) && isMeant(fields));
+    return [...(Changes.open.get(about) ?? [])].some(
+      ([call, { fields, isGivenUp }]) => call.includes(kind) && isMeant(fields, isGivenUp),
+    );
   }
 
   /** The record is there again. */
@@ -88,6 +98,13 @@ export class Changes extends NoInstance {
     const calls = Changes.open.get(about);
     for (const [call, sent] of calls ?? []) if (call.includes(kind)) calls!.set(call, { ...sent, isGivenUp: true });
     LastingCalls.giveUp((call) => call.includes(kind) && call.split(' ').includes(id));
+  }
+
+  /** The user knows what became of the given-up ones, and wants the same once more. */
+  static dropGivenUp(about: object, kind: string, id: string): void {
+    const calls = Changes.open.get(about);
+    for (const [call, sent] of calls ?? []) if (call.includes(kind) && sent.isGivenUp) calls!.delete(call);
+    LastingCalls.dropGivenUp((call) => call.includes(kind) && call.split(' ').includes(id));
   }
 
   /** Those that servers don't know again, so that they would be done a second time. */

@@ -55,6 +55,10 @@ export class LastingCalls extends NoInstance {
     LastingCalls.store(LastingCalls.all.map(givenUpIf(({ name }) => isMeant(name))));
   }
 
+  static dropGivenUp(isMeant: (name: string) => boolean): void {
+    LastingCalls.store(LastingCalls.all.filter(({ isGivenUp, name }) => !isGivenUp || !isMeant(name)));
+  }
+
   /** The server has answered. */
   static drop({ request_id }: Fields): void {
     const { all } = LastingCalls;

@@ -49,10 +49,14 @@ let repeated = '';
  * @returns whether the plan is in no order that the user doesn't mean to repeat
  */
 export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boolean> {
+  // The form of one without an answer was given up, and nobody has told of the order that it may have made.
+  const isLost = isFirst && Changes.isUnsure(plan, 'addo', (_sent, isGivenUp = false) => isGivenUp);
+  if (isLost) await renewCopies(plan);
   const orders = namesOf(plan, [...plan.copiesSN, ...plan.othersSN]);
   if (isFirst) repeated = '';
   if (!orders || orders === repeated) return true;
   const isMeant = await CVAlert.ask(`该方案已在订单 ${orders} 中，是否再次下单？`);
   if (isMeant) repeated = orders;
+  if (isMeant && isLost) Changes.dropGivenUp(plan, 'addo', plan.id);
   return isMeant;
 }
