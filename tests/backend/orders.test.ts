@@ -649,14 +649,24 @@ describe('what an order works by', () => {
     expect(again.datas.error).toContain(`方案“客厅”的${kind}已停用`);
   });
 
-  test('must be there for a line to come back', async () => {
+  test.each([
+    ['deleted', (planid: string) => plan(owner, 'delete', { id: planid }), '已被删除，不能恢复'],
+    ['ordered elsewhere', (planid: string) => order(owner, [planid]), /已在订单 D\d+ 中，不能恢复/],
+    // Twice: the first time may be that of the deletion, in seconds.
+    [
+      'drawn on',
+      async (planid: string) => [await savePlan(owner, '主卧', { planid }), await savePlan(owner, '主卧', { planid })],
+      '在删除后已被修改',
+    ],
+  ])('stay as they were for a line to come back: %s', async (_how, change, reason) => {
     const plans = [await savePlan(owner, '客厅'), await savePlan(owner, '主卧')];
     const id = await order(owner, plans);
     const [, line] = (await open(id)).extend_order_goods;
     await orders(owner, 'delete_goods', { id: line.rec_id });
-    expect((await plan(owner, 'delete', { id: plans[1]! })).code).toBe(200);
+    await change(plans[1]!);
     const restored = await orders(owner, 'restoreGoods', { rec_id: line.rec_id });
-    expect(restored.datas.error).toBe(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
+    expect(restored.datas.error).toMatch(reason);
+    expect(restored.datas.error).toContain(`子订单 ${line.goods_sn} 的方案`);
     for (const state of [2, 3, 4]) expect((await upedit(id, state)).code).toBe(200);
   });
 });

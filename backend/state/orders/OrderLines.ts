@@ -1,8 +1,9 @@
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
 import { recordOf, rowID } from '../Db';
-import { editOf, requireSeen } from '../edits';
+import { editOf, editTimeOf, requireSeen } from '../edits';
 import type { Member } from '../members/Members';
+import { usesOf } from '../plans/planOrders';
 import type { PlanRow } from '../plans/PlanRows';
 import type { PlanCopy } from '../plans/Plans';
 import { modelLink } from '../plans/previewLinks';
@@ -150,19 +151,28 @@ export class OrderLines {
   }
 
   /**
-   * Takes a line out, or back in. One whose plan was deleted in the meantime stays out: it would count in the total, but
-   * nobody could make it.
+   * Takes a line out, or back in. One whose plan has gone on without it stays out: its size and price would be others than
+   * those of its sheets.
    * @param base see `requireSeen`
    */
   setDeleted(member: Member, id: string, isDeleted: boolean, base?: number): void {
     const { line, order } = this.changeable(member, id);
     requireSeen(line, '子订单', base);
-    if (!isDeleted && !this.parts.db.get('SELECT id FROM plan WHERE id = ?', line.plan_id))
-      throw new Refusal(`子订单 ${line.goods_sn} 的方案已被删除，不能恢复`);
+    if (!isDeleted && line.is_del === '1') this.requireUntouched(line);
     const now = this.parts.clock.now();
     this.parts.db.run('UPDATE goods SET is_del = ? WHERE rec_id = ?', isDeleted ? '1' : '0', line.rec_id);
     this.write(line, editOf(line, member, now, '子订单'));
     this.orders.write(order, editOf(order, member, now, '订单'));
+  }
+
+  private requireUntouched(line: GoodsRow): void {
+    const { db } = this.parts;
+    const name = `子订单 ${line.goods_sn} 的方案`;
+    const plan = db.get<PlanRow>('SELECT * FROM plan WHERE id = ?', line.plan_id);
+    if (!plan) throw new Refusal(`${name}已被删除，不能恢复`);
+    const [use] = usesOf(db, plan.id);
+    if (use) throw new Refusal(`${name}已在订单 ${use.order_sn} 中，不能恢复`);
+    if (editTimeOf(plan) > editTimeOf(line)) throw new Refusal(`${name}在删除后已被修改，不能恢复，请用该方案重新下单`);
   }
 
   /** What the phone lets its users write on a line. */
