@@ -183,8 +183,10 @@ export class NewOrder {
     LastingCalls.drop(buyer); // whoever fills in another form now knows of it
     const { buyer_name } = buyer;
     this.isNamed = last !== undefined;
+    const about =
+      last && [appConfig.getCurState(last), last.add_username, timeOf(last.add_time)].filter(Boolean).join('，');
     this.notice = last
-      ? `没有收到服务器的回复。${buyer_name}最近的订单是 ${last.order_sn}（${appConfig.getCurState(last)}，${timeOf(last.add_time)}）。如果就是这一单，请取消；否则可以再次提交。`
+      ? `没有收到服务器的回复。${buyer_name}最近的订单是 ${last.order_sn}（${about}）。如果就是这一单，请取消；否则可以再次提交。`
       : `没有收到服务器的回复，${buyer_name}还没有订单，可以再次提交。`;
   }
 }

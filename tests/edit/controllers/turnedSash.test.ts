@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { PartCode } from '@edit/codes/PartCode';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
 import type { AreaData } from '@edit/document/graph/AreaData';
@@ -119,6 +120,15 @@ test('who puts a sash back beside glass that was chosen meanwhile, or given up, 
   session.prompts.length = 0;
   fill(openings[0]!, '右内开');
   expect(session.prompts).toEqual([`新扇的玻璃为“${TRIPLE}”，其余为“${USUAL}”`]);
+});
+
+test('who deletes a mullion reads which chosen glass goes with it', () => {
+  for (const area of openings) fill(area, '固定亮');
+  chooseTriple(openings[1]!);
+  const [, right] = session.config.project.data!.partsOf(PartCode.STICK);
+  session.prompts.length = 0;
+  session.logics.stick.delStick(right);
+  expect(session.prompts).toEqual([`随中梃删除了玻璃“${TRIPLE}”，重新填充后请核对玻璃`]);
 });
 
 test('its screen stays, too', () => {

@@ -16,6 +16,7 @@ import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
+import { noteGlass } from './noteChoices';
 
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
@@ -160,9 +161,16 @@ export class StickLogic extends DWLogic {
     this.logics.stickFree.drawStickEnd();
   }
 
-  /** @param stick by default the selected one */
+  /**
+   * What was beside it goes, too, and the opening that is left gets the usual glass again.
+   * @param stick by default the selected one
+   */
   delStick(stick: PartStickData | null = null): void {
     const chosen = stick ?? this.logics.select.currSelected[0];
-    if (isPart(chosen, PartCode.STICK)) this.execute(new StickDelCommand(chosen));
+    if (!isPart(chosen, PartCode.STICK)) return;
+    const tellLost = chosen.frame && noteGlass(chosen.frame);
+    this.execute(new StickDelCommand(chosen));
+    const lost = tellLost?.() ?? [];
+    if (lost.length) CVPrompt.show(`随中梃删除了玻璃“${lost.join('”、“')}”，重新填充后请核对玻璃`);
   }
 }

@@ -30,16 +30,33 @@ export const missingAnswers = (former: PartFrameData, frame: PartFrameData): str
 const glassOf = (leaf: PartLeafData): readonly string[] =>
   PartUtil.retrieveGlassInLeaf(leaf).map((glass) => GlassUtil.createGlassLabel(glass));
 
+interface ChosenGlass {
+  readonly leaf: PartLeafData;
+  readonly labels: readonly string[];
+}
+
+const chosenGlassOf = (frame: PartFrameData): ChosenGlass[] =>
+  PartUtil.retrieveLeafsInFrame(frame).map((leaf) => {
+    const chosen = PartUtil.retrieveGlassInLeaf(leaf).filter((glass) => !GlassUtil.isUsual(glass));
+    return { leaf, labels: chosen.map((glass) => GlassUtil.createGlassLabel(glass)) };
+  });
+
+/** Notes the glass of a frame. @returns tells which chosen one has gone with leaves that the frame has no longer */
+export function noteGlass(frame: PartFrameData): () => string[] {
+  const glasses = chosenGlassOf(frame);
+  return () => {
+    const leaves = PartUtil.retrieveLeafsInFrame(frame);
+    return [...new Set(glasses.filter(({ leaf }) => !leaves.includes(leaf)).flatMap(({ labels }) => labels))];
+  };
+}
+
 /**
  * Notes what was chosen for a frame, before it is built of another product.
  * @returns tells which of it the frame has no longer; what went with a leaf isn't named
  */
 export function noteChoices(frame: PartFrameData): () => string[] {
   const answers = answersOf(frame);
-  const glasses = PartUtil.retrieveLeafsInFrame(frame).map((leaf) => {
-    const chosen = PartUtil.retrieveGlassInLeaf(leaf).filter((glass) => !GlassUtil.isUsual(glass));
-    return { leaf, labels: chosen.map((glass) => GlassUtil.createGlassLabel(glass)) };
-  });
+  const glasses = chosenGlassOf(frame);
   return () => {
     const leaves = PartUtil.retrieveLeafsInFrame(frame);
     const lost = glasses
