@@ -255,7 +255,7 @@ test('a plan joins an order once, and a customer the store’s list', async () =
   expect((datas as { list: JsonMap[] }).list).toMatchObject([{ id: customer.id, room_number: '502' }]);
 });
 
-test('who gives the form of a lost order up reads of that order, before the next one and after the next save', async () => {
+test('who gets no answer to an order reads of it after the next save, and before another one is placed', async () => {
   const { alerts, config, logics } = session;
   const save = async (): Promise<void> => {
     logics.project.invalidateDesign();
@@ -274,14 +274,14 @@ test('who gives the form of a lost order up reads of that order, before the next
   await loseAnswer('orders/addo');
   await logics.order.submitOrder(DETAILS);
   await settled();
+  alerts.length = 0;
+  await save();
+  await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，订单 D\S+ 使用的是另一份/));
   logics.order.giveUp();
   StorageUtil.local.removeItem(StorageUtil.CALLS); // much later the plan comes back from this device
   Changes.resume(plan, cloneJson(Changes.unanswered(plan)));
   await ask('否');
   expect(await total('orders/list')).toBe(count + 1);
-  alerts.length = 0;
-  await save();
-  await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，订单 D\S+ 使用的是另一份/));
   await ask('是');
   await logics.order.submitOrder(DETAILS); // the very same once more
   await settled();

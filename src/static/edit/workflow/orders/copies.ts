@@ -24,16 +24,12 @@ export async function renewCopies(plan: ProjectData): Promise<void> {
   if (load.success) takeCopies(plan, load.record);
 }
 
-/** None while the user's own press has no answer: that is made again, and is no second order. */
-const namesOf = (plan: ProjectData, orders: readonly string[]): string =>
-  Changes.isUnsure(plan, 'addo') ? '' : orders.join('、');
-
 /** What the user has read of a plan. */
 const told = new WeakMap<ProjectData, string>();
 
 /** Whoever takes the plan for the order's own window would correct it, and get the one that was ordered. */
 export function tellCopies(plan: ProjectData): void {
-  const orders = namesOf(plan, plan.copiesSN);
+  const orders = plan.copiesSN.join('、');
   if (!orders || !DWConfig.instance.order.placable || told.get(plan) === orders) return;
   told.set(plan, orders);
   const open = (): void => ReferLogics.instance.project.openStored(plan.copiesID.at(-1)!, () => {});
@@ -52,7 +48,8 @@ export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boo
   // The form of one without an answer was given up, and nobody has told of the order that it may have made.
   const isLost = isFirst && Changes.isUnsure(plan, 'addo', (_sent, isGivenUp = false) => isGivenUp);
   if (isLost) await renewCopies(plan);
-  const orders = namesOf(plan, [...plan.copiesSN, ...plan.othersSN]);
+  // The user's own press, as long as it has no answer, is made again, and is no second order.
+  const orders = Changes.isUnsure(plan, 'addo') ? '' : [...plan.copiesSN, ...plan.othersSN].join('、');
   if (isFirst) repeated = '';
   if (!orders || orders === repeated) return true;
   const isMeant = await CVAlert.ask(`该方案已在订单 ${orders} 中，是否再次下单？`);
