@@ -393,6 +393,23 @@ test('a customer who is corrected for a folder is corrected in all its plans and
   expect(buyer_phone).toBe('13000000133');
 });
 
+test('also where all plans of a folder are in one order, unless others have changed that', async () => {
+  const { planid: id } = (await owner.call('platform userplan/create', planFields('一楼', { plan_type: 1 }))).datas;
+  const inFolder = planFields('二楼', { plan_type: 1, parent_id: id });
+  const { planid: second } = (await owner.call('platform userplan/create', inFolder)).datas;
+  await owner.call('platform orders/batchOrder', {
+    id: `${id},${second}`,
+    buyer_name: '李先生',
+    buyer_phone: '13900000002',
+  });
+  const { order_time } = (await owner.call('platform userplan/getone', { id })).datas;
+  const correct = (customertel: string): Promise<any> =>
+    owner.call('platform userplan/updatePlans', { id, customertel, order_time });
+  expect((await correct('13000000133')).datas).toBe('方案更新成功');
+  const [{ buyer_phone }] = (await owner.call('platform orders/list')).datas.list;
+  expect([buyer_phone, (await correct('13000000144')).code]).toEqual(['13000000133', 400]);
+});
+
 describe('rights', () => {
   test('a clerk reads the orders of others and changes own ones', async () => {
     const id = await order(clerk, [await savePlan(clerk, '客厅')]);

@@ -13,7 +13,7 @@ import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
 import { type PlanFileStore, UNDRAWN } from './PlanFileStore';
 import { PlanFolders, WHOM } from './PlanFolders';
-import { changeBuyer, type Copies, copiesOf, orderOf, recordWithBuyer, usesOf } from './planOrders';
+import { changeBuyer, type Copies, copiesOf, correctedOrder, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { PlanReplies, rewrite } from './PlanReplies';
 import { drawnTimeOf, type PlanRow, PlanRows } from './PlanRows';
 
@@ -143,6 +143,9 @@ export class Plans {
       const now = this.clock.now();
       const edit = editOf(row, member, now, '方案', fields.number('base_time'));
       const { planname, ...changes } = readSent(CHANGES, fields);
+      // Before the folder's other plans: they may be in the same order, which changes with them.
+      const order = correctedOrder(this.db, row.id, changes);
+      if (order) editOf(order, member, now, '订单', fields.number('order_time'));
       const left = row.folder === null ? [] : this.folders.changeCustomer(member, row, changes);
       const known = recordWithBuyer(this.db, row);
       // Who hasn't read the answer sends it again, and nothing of it is new.
@@ -151,7 +154,7 @@ export class Plans {
       const isCorrected = WHOM.some((key) => changes[key] !== undefined && isNews(key));
       // Who uses a draft again for the next customer doesn't mean the order of the last one.
       const { copies_sn } = isCorrected ? copiesOf(this.db, row) : { copies_sn: [] };
-      changeBuyer(this.db, row.id, changes, (order) => editOf(order, member, now, '订单', fields.number('order_time')));
+      changeBuyer(this.db, row.id, changes, (known) => editOf(known, member, now, '订单'));
       const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {

@@ -111,6 +111,13 @@ export function recordWithBuyer(db: Db, plan: { readonly id: number; readonly re
   return order ? withBuyer(recordOf(plan), recordOf(order)) : recordOf(plan);
 }
 
+const buyerIn = (changes: StoredRecord): [key: string, value: unknown][] =>
+  Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
+
+/** The order whose customer changes with that of a plan. */
+export const correctedOrder = (db: Db, plan: number, changes: StoredRecord): PlanOrder | undefined =>
+  buyerIn(changes).length ? orderOf(db, plan) : undefined;
+
 /** Another buyer of a plan is that of its order. @param edit who changes that */
 export function changeBuyer(
   db: Db,
@@ -118,10 +125,9 @@ export function changeBuyer(
   changes: StoredRecord,
   edit: (order: PlanOrder) => StoredRecord,
 ): void {
-  const order = orderOf(db, plan);
-  const buyer = Object.entries(BUYER).flatMap(([key, name]) => (changes[name] ? [[key, changes[name]]] : []));
-  if (!order || !buyer.length) return;
-  const record = corrected(recordOf(order), { ...Object.fromEntries(buyer), ...edit(order) });
+  const order = correctedOrder(db, plan, changes);
+  if (!order) return;
+  const record = corrected(recordOf(order), { ...Object.fromEntries(buyerIn(changes)), ...edit(order) });
   db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
 }
 
