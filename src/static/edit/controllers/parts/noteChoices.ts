@@ -2,15 +2,20 @@ import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
+import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 
 type Answers = readonly (readonly [label: string, value: string])[];
 
 /** What was answered before the order. All else is as the product has it. */
 function answersOf({ bordure, orderOptions }: PartFrameData): Answers {
-  const own = (orderOptions ?? []).filter(
-    ({ options, template, value }) => value && String(value) !== String(template?.valueDefault || (options?.[0] ?? '')),
-  );
+  // One that isn't offered follows from another answer.
+  const isOffered = ({ options, value }: OrderOptionData): boolean =>
+    !options?.length || options.map(String).includes(String(value));
+  const own = (orderOptions ?? []).filter((option) => {
+    const { options, template, value } = option;
+    return value && isOffered(option) && String(value) !== String(template?.valueDefault || (options?.[0] ?? ''));
+  });
   // Which sides are wrapped is no question of the product, but goes with the casing.
   const place = CasingUtil.isWrapped(bordure) && bordure!.wrappingPosition;
   const sides = place ? [['包边位置', String(place)] as const] : [];
