@@ -352,7 +352,11 @@ describe('forms change what they name and nothing else', () => {
 
 test('who corrects the customer of a plan reads which order has copied it for them and stays as it is', async () => {
   const person = { buyer_name: '罗岚', buyer_phone: '13955550001' };
-  const planid = await savePlan(owner, '客厅', { customername: '罗岚', customertel: '13955550001' });
+  const planid = await savePlan(owner, '客厅', {
+    customername: '罗岚',
+    customertel: '13955550001',
+    project_address: '滨湖路12号',
+  });
   const place = async (buyer: object): Promise<string> =>
     (await owner.call('platform orders/addo', { planid, saveAs: '1', num: '1', ...buyer })).datas.orderid;
   const [own, next] = [await place(person), await place({ buyer_name: '吕安', buyer_phone: '13911110009' })];
@@ -362,8 +366,9 @@ test('who corrects the customer of a plan reads which order has copied it for th
   const phoneOf = async (id: string) => (await owner.call('platform orders/getone', { id })).datas.buyer_phone;
   expect([await phoneOf(own), await phoneOf(next)]).toEqual(['13955550001', '13911110009']);
   expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
-  // A number that is corrected at the order makes it no neighbour's.
-  await owner.call('platform orders/updatePreOrder', { order_id: own, buyer_phone: '13955550010' });
+  // Number and address that are corrected at the order make it no neighbour's.
+  const corrected = { buyer_phone: '13955550010', address: '滨湖路21号' };
+  await owner.call('platform orders/updatePreOrder', { order_id: own, ...corrected });
   expect((await owner.call('platform userplan/getone', { id: planid })).datas.copies_sn).toHaveLength(1);
 });
 
@@ -395,19 +400,24 @@ test('a customer who is corrected for a folder is corrected in all its plans and
 
 test('also where all plans of a folder are in one order, unless others have changed that', async () => {
   const { planid: id } = (await owner.call('platform userplan/create', planFields('一楼', { plan_type: 1 }))).datas;
-  const inFolder = planFields('二楼', { plan_type: 1, parent_id: id });
-  const { planid: second } = (await owner.call('platform userplan/create', inFolder)).datas;
-  await owner.call('platform orders/batchOrder', {
-    id: `${id},${second}`,
-    buyer_name: '李先生',
-    buyer_phone: '13900000002',
-  });
+  const ids = [id];
+  for (const name of ['二楼', '三楼']) {
+    const { datas } = await owner.call('platform userplan/create', planFields(name, { plan_type: 1, parent_id: id }));
+    ids.push(datas.planid);
+  }
+  const buyer = { buyer_name: '李先生', buyer_phone: '13900000002' };
+  await owner.call('platform orders/batchOrder', { id: ids.join(), ...buyer });
   const { order_time } = (await owner.call('platform userplan/getone', { id })).datas;
   const correct = (customertel: string): Promise<any> =>
     owner.call('platform userplan/updatePlans', { id, customertel, order_time });
   expect((await correct('13000000133')).datas).toBe('方案更新成功');
-  const [{ buyer_phone }] = (await owner.call('platform orders/list')).datas.list;
+  const [{ buyer_phone, order_id }] = (await owner.call('platform orders/list')).datas.list;
   expect([buyer_phone, (await correct('13000000144')).code]).toEqual(['13000000133', 400]);
+
+  // Each plan has it by itself, too.
+  await owner.call('platform orders/delete', { id: order_id });
+  const plans = ids.map(async (plan) => (await owner.call('platform userplan/getone', { id: plan })).datas.customertel);
+  expect(await Promise.all(plans)).toEqual(ids.map(() => '13000000133'));
 });
 
 describe('rights', () => {

@@ -71,9 +71,11 @@ export class PlanFolders {
     const known = recordWithBuyer(this.db, row);
     const now = this.clock.now();
     const left: string[] = [];
-    const others = this.rows.where('folder = ? AND store_id = ? AND id <> ?', row.folder, member.store_id, row.id);
-    for (const other of others) {
-      const record = recordWithBuyer(this.db, other);
+    // All as they are before any changes: several may be in the same order.
+    const others = this.rows
+      .where('folder = ? AND store_id = ? AND id <> ?', row.folder, member.store_id, row.id)
+      .map((other) => ({ other, record: recordWithBuyer(this.db, other) }));
+    for (const { other, record } of others) {
       const isSame = (key: string): boolean => (record[key] ?? '') === (known[key] ?? '');
       if (!isSame('customername') && !isSame('customertel')) continue; // somebody else
       const news = WHOM.filter((key) => isSame(key) && ![undefined, known[key]].includes(changes[key]));

@@ -67,8 +67,8 @@ export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; re
   const [name, tel, home] = textsOf({ record }, 'customername', 'customertel', 'project_address');
   const orders = copies.map(({ id, order_sn, record: order }) => {
     const [buyer, phone, address] = textsOf({ record: order }, 'buyer_name', 'buyer_phone', 'address');
-    // One of the same name, or with the same telephone, is somebody else when they live elsewhere: else it was corrected.
-    const isMoved = isPassedOn([name, tel], [buyer, phone]) && isPassedOn([home], [address]);
+    // Another name with the same telephone is somebody else when they live elsewhere: else it was corrected.
+    const isMoved = isPassedOn([name], [buyer]) && isPassedOn([home], [address]);
     const isOthers = name !== '' && (isSomebodyElse([name, tel], [buyer, phone]) || isMoved);
     return { id: String(id), isOthers, title: order_sn + (isOthers ? `（${buyer} ${phone}）` : '') };
   });

@@ -28,8 +28,7 @@ const HOLE = 2000;
 /** Takes everything out of the plan that was drawn. What is known of its order and customer stays. */
 export class ProjectClearCommand extends DWCommand {
   private readonly project = this.config.project.data as ProjectData;
-  /** The one that had the casing of the opening. */
-  readonly frame = this.project.mainFrame;
+  readonly frames = this.project.frames;
 
   override get available(): boolean {
     return !this.project.empty;
