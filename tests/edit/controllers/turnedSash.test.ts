@@ -4,13 +4,14 @@ import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { YarnChangeCommand } from '@edit/edits/fills/YarnChangeCommand';
 import type { Scaler } from '@edit/views/pointer/Scaler';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { planValues } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, leafScheme, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
 import { openSession, type Session } from '@tests/fixtures/session';
 
@@ -153,4 +154,18 @@ test.each([
   session.prompts.length = 0;
   fill(openings[2]!, '右内开');
   expect(session.prompts).toEqual(told);
+});
+
+test.each([
+  ['a sash', (area: AreaData) => fill(area, '右内开')],
+  ['fixed lights everywhere', () => session.logics.leaf.addAllLeaf(leafScheme('固定亮'))],
+])('who puts %s into a frame beside one with chosen glass reads what it has', (_what, put) => {
+  for (const area of openings) {
+    addLeaf(area, '固定亮');
+    chooseTriple(area);
+  }
+  const { area } = addBeside(session.config.project.data!.frames[0]!, DockUtil.RIGHT);
+  addMullion(area!, upright(area!, 600));
+  put(area!.children![0]!);
+  expect(session.prompts.at(-1)).toBe(`新扇的玻璃为“${USUAL}”，其余为“${TRIPLE}”`);
 });

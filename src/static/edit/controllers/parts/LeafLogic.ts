@@ -63,24 +63,26 @@ export class LeafLogic extends DWLogic {
     return true;
   }
 
-  /**
-   * Who turns a sash around takes it out and puts in another: its glass stays. Where it isn't that of all others, and somebody
-   * has chosen one of the two, the user reads so.
-   */
+  /** Who turns a sash around takes it out and puts in another: its glass stays. */
   private put(scheme: SchemeLeafData, area: AreaData): void {
     const latest = this.presenter.queue.commandsUndo.find((command) =>
       command instanceof LeafAddCommand
         ? command.area === area
         : command instanceof LeafDelCommand && command.leaf.area === area,
     );
-    const adding = new LeafAddCommand(scheme, area, true, latest instanceof LeafDelCommand ? latest : null);
-    this.execute(adding);
-    const { leaf } = adding;
-    const [glass] = leaf ? PartUtil.retrieveGlassInLeaf(leaf) : [];
-    if (!leaf || !glass) return;
-    const label = GlassUtil.createGlassLabel(glass);
-    const others = GlassUtil.retrieveChosenBeside(leaf);
-    if (others && others !== label) CVPrompt.show(`新扇的玻璃为“${label}”，其余为“${others}”`);
+    this.execute(new LeafAddCommand(scheme, area, true, latest instanceof LeafDelCommand ? latest : null));
+    this.tellGlass([area]);
+  }
+
+  /** Where new leaves haven't the glass of all others, and somebody has chosen one of the two, the user reads so. */
+  private tellGlass(areas: readonly AreaData[]): void {
+    const leaves = areas.flatMap((area) => PartUtil.retrieveLeafByArea(area) ?? []);
+    for (const leaf of leaves) {
+      const [glass] = PartUtil.retrieveGlassInLeaf(leaf);
+      const label = glass && GlassUtil.createGlassLabel(glass);
+      const others = GlassUtil.retrieveChosenBeside(leaf, leaves);
+      if (label && others && others !== label) return void CVPrompt.show(`新扇的玻璃为“${label}”，其余为“${others}”`);
+    }
   }
 
   /** Ends it. */
@@ -97,6 +99,7 @@ export class LeafLogic extends DWLogic {
     if (!areas.length) return void CVPrompt.show('没有需要添加的区域！');
     CVPrompt.show(`添加区域：${areas.length}`);
     this.execute(new LeafAllAddCommand(scheme, areas));
+    this.tellGlass(areas);
   }
 
   /** Fills what is still open with the product's fixed light. */
@@ -109,6 +112,7 @@ export class LeafLogic extends DWLogic {
     if (!first || !scheme || !areas.length) return;
     this.scheme = scheme;
     this.execute(new LeafAllAddCommand(scheme, areas));
+    this.tellGlass(areas);
   }
 
   /** @param leaf by default the selected one */

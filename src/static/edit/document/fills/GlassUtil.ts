@@ -70,12 +70,15 @@ export class GlassUtil extends NoInstance {
   }
 
   /**
-   * What all other leaves of the frame are glazed with. Empty where they differ, and where the series alone has decided on
-   * them and on this one.
+   * What all other leaves of the frame are glazed with, or of the plan, where the frame has none. Empty where they differ, and
+   * where the series alone has decided on them and on this one.
+   * @param added those that came along with the leaf, and aren't asked
    */
-  static retrieveChosenBeside(leaf: PartLeafData): string {
-    const all = leaf.frame ? GlassUtil.retrieveGlassInFrame(leaf.frame) : [];
-    const others = all.filter((glass) => glass.leaf !== leaf);
+  static retrieveChosenBeside(leaf: PartLeafData, added: readonly PartLeafData[] = [leaf]): string {
+    const all = (leaf.home?.plan.frames ?? []).flatMap((frame) => GlassUtil.retrieveGlassInFrame(frame));
+    const formers = all.filter((glass) => !added.includes(glass.leaf!));
+    const near = formers.filter(({ frame }) => frame === leaf.frame);
+    const others = near.length ? near : formers;
     const [label = '', another] = new Set(others.map((glass) => GlassUtil.createGlassLabel(glass)));
     const isChosen = (glass: PartGlassData): boolean => Boolean(glass.layers?.length) && !GlassUtil.isUsual(glass);
     const isOwnChosen = all.some((glass) => glass.leaf === leaf && isChosen(glass));
