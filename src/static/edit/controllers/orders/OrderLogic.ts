@@ -12,21 +12,16 @@ import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 import { Changes } from '@edit/server/http/Changes';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
-import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { isNewerOf } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
-import { mayRepeat, renewCopies } from '@edit/workflow/orders/copies';
+import { mayRepeat } from '@edit/workflow/orders/copies';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
+import { PlanForOrder } from '@edit/workflow/orders/PlanForOrder';
 import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
-import { isForAnother } from '@edit/workflow/people';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
-import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { goesApart, saveApart } from '@edit/workflow/saving/saveApart';
-import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 /** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
@@ -123,43 +118,23 @@ export class OrderLogic extends DWLogic {
 
   /** @param split each frame becomes an order line */
   async submitOrder(details: OrderDetails, split = true): Promise<void> {
-    const { plan } = this;
-    if (!plan) return;
+    if (!this.plan) return;
     this.wanted = details;
-    const isOwn = !ProjectUtil.retrieveLock();
-    // It has passed when the shop still had all that it is made of.
-    if (isOwn && plan.needCalculate && !plan.needValidate) {
-      await runLoads([new ProjectResultsCommand(plan, { tip: false, renew: false })]);
-      if (plan.needValidate) return this.displayView(false);
-    }
-    const isApart = goesApart(plan, this.isForAnother(plan));
-    const saveAs = Boolean(plan.id) && !isApart;
-    // A colleague's plan is copied as it is stored.
-    const isChanged = plan.needSave || !plan.id;
-    const isNews = isOwn && !isChanged && (await tellStoredAnew(plan, () => this.putAside()));
-    if (isNews) return this.switchState('editing');
-    if (isApart) await renewCopies(plan); // what is made of it next was never ordered
-    if (isApart && !(await mayRepeat(plan))) return this.switchState('editing');
-    const save = isOwn && (isChanged || isApart || isNews === null);
-    if (save) await (isApart ? saveApart(plan) : runLoads([new ProjectSaveCommand(plan, { tip: false })]));
-    if (this.wanted !== details) return;
+    const ordered = new PlanForOrder(this.plan);
+    if (!(await ordered.passesStill())) return this.displayView(false);
+    if (!(await ordered.save(() => this.putAside()))) return this.switchState('editing');
+    if (this.wanted === details) await this.order(ordered, details, split);
+  }
+
+  private async order({ isCopied, isSaved, plan }: PlanForOrder, details: OrderDetails, split: boolean): Promise<void> {
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
     if (!(await mayRepeat(plan))) return this.switchState('editing'); // a colleague has ordered it meanwhile
-    // What was ordered is what was saved.
-    const isOrdered = this.plan === plan && !(plan.saveSuccess && plan.needSave);
+    const isDrawnOn = plan.saveSuccess && plan.needSave; // what is ordered is what was saved
+    if (plan !== this.plan || isDrawnOn) return this.switchState('editing');
     const { hindrance } = this; // the check of the save may have found what stands in the way
-    if (isOrdered && hindrance) this.switchState('failure', hindrance);
-    else if (isOrdered) this.execute(new OrderAddCommand(details, save, split, saveAs));
-    else this.switchState('editing');
-  }
-
-  /** In a form without an answer the first buyer is being corrected. */
-  private isForAnother(plan: ProjectData): boolean {
-    const buyer = this.config.customer.data!;
-    const isSame = ({ buyer_name, buyer_phone }: Fields): boolean =>
-      buyer_name === buyer.label || buyer_phone === buyer.tel;
-    return isForAnother(buyer) && !Changes.isUnsure(plan, 'addo', isSame);
+    if (hindrance) return this.switchState('failure', hindrance);
+    this.execute(new OrderAddCommand(details, isSaved, split, isCopied));
   }
 
   /** @param state "editing", "loading", "failure", or "unsure" when the order may have been placed all the same */
