@@ -3,7 +3,6 @@ import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import type { CustomerRecord } from '../customers';
-import { dropCopies } from '../files/dropCopies';
 import { FormErrors, isFilled } from '../forms/FormErrors';
 import { completeRegion } from '../regions';
 import { readSettings } from '../requests/readSettings';
@@ -140,7 +139,6 @@ export class NewIntention {
     const reply = await this.order.send(wish, (all, paths) => createPreOrder(all, paths, options), images);
     if (!reply) return false;
     toast(reply.datas);
-    void dropCopies(...images);
     // The form may have been opened anew meanwhile.
     if (this.images === images) this.images = [];
     if (this.hasCustomers && this.fields === fields) this.clear();

@@ -5,6 +5,7 @@ import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
 import { appConfig } from '../appConfig';
+import { dropCopies } from '../files/dropCopies';
 import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { isDecided } from '../requests/press';
 import { timeOf } from '../timeOf';
@@ -124,10 +125,12 @@ export class NewOrder {
       toast(errorOf(reply.data));
       return null;
     }
-    if (!isRepeat) return reply.data;
-    const made = await this.findMade(reply.data, lost.wish);
-    if (made === undefined) return this.sendAlone(next); // the answer is about one that was deleted since
-    await correctOrder(made, lost, next);
+    if (isRepeat) {
+      const made = await this.findMade(reply.data, lost.wish);
+      if (made === undefined) return this.sendAlone(next); // the answer is about one that was deleted since
+      await correctOrder(made, lost, next);
+    }
+    void dropCopies(...first.pictures); // further ones may still wait for the network
     return reply.data;
   }
 

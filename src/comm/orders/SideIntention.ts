@@ -1,5 +1,4 @@
 import { compressImage } from '../files/compressImage';
-import { dropCopies } from '../files/dropCopies';
 import { toast } from '../tooler';
 import { createPreOrder } from './createPreOrder';
 import { NewOrder } from './NewOrder';
@@ -42,7 +41,6 @@ export class SideIntention {
     const reply = await this.order.send(wish, (all, paths) => createPreOrder(all, paths, options), pictures);
     if (!reply) return false;
     toast(reply.datas);
-    void dropCopies(...this.imgs, ...this.files);
     return true;
   }
 }

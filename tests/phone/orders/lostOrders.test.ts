@@ -5,6 +5,7 @@ import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { changeOrder } from '@phone/comm/orders/orderChanges';
 import { describePlan } from '@phone/comm/orders/cardInfo';
 import { NewIntention } from '@phone/comm/orders/NewIntention';
+import { sendLeftPhotos } from '@phone/comm/orders/sendPhoto';
 import { addCustomer, giveUpCustomer } from '@phone/comm/newCustomer';
 import type { Fields } from '@phone/comm/requests/plusHttp';
 import { askPlans, changePlan, refusesDeletion } from '@phone/comm/plans';
@@ -83,7 +84,7 @@ test('what others correct while an answer is missing stays, when the rest is sen
   expect((await customers())[0]).toMatchObject({ id, project_address: '滨湖路12号', client_remark: '加急' });
 });
 
-test('an intention that is taken up after a reload has each photo once', async () => {
+test('an intention that is taken up after a reload has each photo once, also one that had to wait', async () => {
   const photos = ['_doc/1.jpg', '_doc/2.jpg'];
   const photo = new Blob([readFileSync('backend/demo/pictures/day.jpg')]);
   for (const path of photos) await phone.files.write(path, photo);
@@ -96,7 +97,9 @@ test('an intention that is taken up after a reload has each photo once', async (
   await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
   expect(await fill(photos.slice(0, 1)).submit()).toBe(false);
   const later = fill(photos);
+  await control(backend, 'faults', { match: 'platform orders/imgup', action: 'drop', times: 1 });
   expect([await later.submit(), await later.submit()]).toEqual([false, true]);
+  await sendLeftPhotos();
   const [order, ...others] = await orders();
   expect([order.extend_order_common.house_imgarr.length, others]).toEqual([2, []]);
 });
