@@ -4,18 +4,19 @@ import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { accountOf } from './account/renewSession';
 import { askCustomers, type CustomerRecord } from './customers';
+import { mayCorrect } from './forms/mayReplace';
+import { isSameID } from './orders/orderRights';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from './requests/plusHttp';
 import { isDecided } from './requests/press';
 
 /** A customer whom the server knows already; undefined when it knows nobody, null when it doesn't say. */
-async function findCustomer({
-  mob_phone,
-  true_name,
-}: ReturnType<typeof personOf>): Promise<CustomerRecord | null | undefined> {
-  const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', { keyword: mob_phone, clerk_id: 'all' });
-  if (!reply || !isSuccess(reply.data)) return null;
-  const { list = [] } = reply.data.datas ?? {};
-  return list.find((known) => known.true_name === true_name && known.mob_phone === mob_phone);
+async function findCustomer(
+  keyword: string,
+  isMeant: (known: CustomerRecord) => boolean,
+): Promise<CustomerRecord | null | undefined> {
+  const wish = { keyword, currentPage: 1, pageSize: 100, clerk_id: 'all' };
+  const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', wish);
+  return reply && isSuccess(reply.data) ? reply.data.datas?.list?.find(isMeant) : null;
 }
 
 const newCustomer = (): string => `newCustomer ${accountOf()}`;
@@ -37,9 +38,15 @@ const personOf = ({ buyer_phone, mob_phone = buyer_phone, true_name }: Fields) =
   mob_phone: String(mob_phone),
 });
 
-async function findOneOf(...names: ReturnType<typeof personOf>[]): ReturnType<typeof findCustomer> {
-  for (const name of names) {
-    const found = await findCustomer(name);
+type Person = ReturnType<typeof personOf>;
+
+const isSamePerson = (one: Person, other: Person): boolean =>
+  one.true_name === other.true_name && one.mob_phone === other.mob_phone;
+
+/** Others may have corrected their name or their telephone by now. */
+async function findMade(id: string | undefined, ...people: readonly Person[]): ReturnType<typeof findCustomer> {
+  for (const keyword of new Set(people.flatMap(({ mob_phone, true_name }) => [mob_phone, true_name]))) {
+    const found = await findCustomer(keyword, (known) => isSameID(known.id, id));
     if (found !== undefined) return found;
   }
   return undefined;
@@ -53,27 +60,31 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const call = newCustomer();
   const person = personOf(wish);
   const isMeant = (last: Fields, isGivenUp: boolean): boolean => {
-    const { mob_phone, true_name } = personOf(last);
     // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
-    if (isGivenUp) return true_name === person.true_name && mob_phone === person.mob_phone;
+    if (isGivenUp) return isSamePerson(personOf(last), person);
+    const { mob_phone, true_name } = personOf(last);
     return !isSomebodyElse([true_name, mob_phone], [person.true_name, person.mob_phone]);
   };
   const lost = LastingCalls.find(call, isMeant)?.fields;
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
   LastingCalls.keep(call, lost ?? sent);
-  const known = lost ? await findCustomer(personOf(lost)) : undefined;
+  const first = lost && personOf(lost);
+  const known = first && (await findCustomer(first.mob_phone, (one) => isSamePerson(personOf({ ...one }), first)));
   if (known === null) return null;
   const reply = known ? { data: { code: 200, datas: known.id } } : await askCustomers<string>('create', sent);
   if (!isDecided(reply)) return reply;
-  if (lost && isSuccess(reply.data)) {
-    const made = known ?? (await findOneOf(personOf(lost), person));
+  if (first && isSuccess(reply.data)) {
+    const made = known ?? (await findMade(reply.data.datas, first, person));
+    if (made === null) return null;
     if (made === undefined) {
       LastingCalls.drop(sent);
       return addCustomer(wish); // the answer is about somebody who was deleted since
     }
     const changes = changedSince(lost, sent); // others may have corrected the rest
     if (Object.keys(changes).length > 0) {
-      const base_time = made?.edit_time;
+      const { area_id, city_id, client_sn, province_id, ...texts } = made; // numbers are the server's
+      if (!(await mayCorrect(texts, lost, changes))) return null;
+      const base_time = made.edit_time;
       const correction = await askCustomers('update', { ...made, base_time, ...changes, id: reply.data.datas });
       if (!correction || !isSuccess(correction.data)) return correction;
     }

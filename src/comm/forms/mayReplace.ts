@@ -1,8 +1,20 @@
 import { phone } from '@phone/platform/Phone';
+import type { Fields } from '../requests/plusHttp';
 
 /** Whether the user writes over what others have written since the form was opened. */
 export async function mayReplace(others: readonly string[]): Promise<boolean> {
   if (!others.length) return true;
   const texts = others.map((text) => `“${text}”`).join('\n');
   return phone.ask({ title: '提示', content: `刚刚有人把同一内容修改为：\n${texts}\n是否用您填写的内容替换？` });
+}
+
+/**
+ * Whether what was typed since a record was sent without an answer may be written into it.
+ * @param now its texts, under the names that were sent
+ */
+export function mayCorrect(now: Fields, first: Fields, changes: Fields): Promise<boolean> {
+  const names = Object.keys(changes).filter((name) => now[name] !== undefined);
+  const isOwn = (name: string): boolean =>
+    [first[name] ?? '', changes[name]].some((text) => String(text) === String(now[name]));
+  return mayReplace(names.filter((name) => !isOwn(name)).map((name) => String(now[name])));
 }

@@ -1,13 +1,16 @@
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import { phone } from '@phone/platform/Phone';
+import { mayCorrect } from '../forms/mayReplace';
 import { type Fields, isSuccess } from '../requests/plusHttp';
 import { askOrders } from './askOrders';
+import { fillMain, fillPre } from './detailForms';
 import type { SentOrder } from './NewOrder';
 import type { OrderRecord } from './records';
 import { sendPhoto } from './sendPhoto';
 
 /**
- * Brings an order that was sent twice up to the last time. What others have changed in it since stays.
+ * Brings an order that was sent twice up to the last time. What others have changed in it since stays, unless the user has
+ * corrected the same and wants that.
  * @param made null when the server doesn't say which one it is
  */
 export async function correctOrder(made: OrderRecord | null, first: SentOrder, last: SentOrder): Promise<void> {
@@ -15,16 +18,17 @@ export async function correctOrder(made: OrderRecord | null, first: SentOrder, l
   const changes = changedSince(first.wish, last.wish);
   const isChanged = Object.keys(changes).length > 0;
   if (!isChanged && !pictures.length) return;
-  const id = made?.order_id ?? '';
-  if (!id || (isChanged && !(await change(id, changes)))) {
-    const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
-    return void (await phone.ask({ title: '提示', content, showCancel: false }));
-  }
-  for (const path of pictures) await sendPhoto(id, path);
+  const isCorrect = made !== null && (!isChanged || (await change(made, first.wish, changes)));
+  if (made) for (const path of pictures) await sendPhoto(made.order_id, path);
+  if (isCorrect) return;
+  const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
+  await phone.ask({ title: '提示', content, showCancel: false });
 }
 
-async function change(order_id: string, changes: Fields): Promise<boolean> {
+async function change(made: OrderRecord, first: Fields, changes: Fields): Promise<boolean> {
+  if (!(await mayCorrect({ ...fillMain(made), ...fillPre(made) }, first, changes))) return false;
+  const { edit_time: base_time, order_id } = made;
   const { addr_info, address = addr_info, order_remark, order_message = order_remark } = changes;
-  const reply = await askOrders('updatePreOrder', { ...changes, order_id, address, order_message });
+  const reply = await askOrders('updatePreOrder', { ...changes, order_id, base_time, address, order_message });
   return reply !== null && isSuccess(reply.data);
 }

@@ -74,14 +74,52 @@ test('what others correct while an answer is missing stays, when the rest is sen
   expect(await intention.submit()).toBe(true);
   expect(await orders()).toMatchObject([{ extend_order_common: { street: '滨湖路12号', order_message: '加急' } }]);
 
-  const customers = async (): Promise<any[]> => (await owner.call('platform client/list')).datas.list;
-  const customer = { true_name: '周雅琴', mob_phone: '13000000101', project_address: '滨湖路10号', client_remark: '' };
+  // Whoever they have corrected is still the same customer.
+  const customers = async (): Promise<any[]> =>
+    (await owner.call('platform client/list', { keyword: '罗敏' })).datas.list;
+  const customer = { true_name: '罗敏', mob_phone: '13000000101', project_address: '滨湖路10号', client_remark: '' };
   await loseAnswer('client/create');
   await addCustomer(customer);
   const [{ id }] = await customers();
-  await owner.call('platform client/update', { id, project_address: '滨湖路12号' });
+  const correction = { project_address: '滨湖路12号', mob_phone: '13000000102' };
+  await owner.call('platform client/update', { id, ...correction });
   await addCustomer({ ...customer, client_remark: '加急' });
-  expect((await customers())[0]).toMatchObject({ id, project_address: '滨湖路12号', client_remark: '加急' });
+  expect([await customers(), phone.questions]).toMatchObject([[{ id, ...correction, client_remark: '加急' }], []]);
+
+  // Unless the same was corrected here.
+  phone.agrees = false;
+  await loseAnswer('client/create');
+  await addCustomer(customer);
+  await owner.call('platform client/update', { id: (await customers())[0].id, client_remark: '老客户' });
+  await addCustomer({ ...customer, client_remark: '加急' });
+  expect((await customers())[0].client_remark).toBe('老客户');
+  expect(phone.questions).toMatchObject([{ content: expect.stringContaining('“老客户”') }]);
+});
+
+test.each([
+  ['stays, as the user reads', false, '门槛做低', ['“门槛做低”', '请在订单中核对']],
+  ['gives way', true, '加急', ['“门槛做低”']],
+])('what others have written where an order is corrected %s', async (_what, agrees, remark, texts) => {
+  phone.agrees = agrees;
+  const asked = texts.map((text) => ({ content: expect.stringContaining(text) }));
+  const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  const intention = new NewIntention(false, () => {});
+  const batch = new BatchOrder();
+  Object.assign(intention.fields, { ...AREA, buyer_name: '周雅琴', buyer_phone: '13000000101', street: '滨湖路10号' });
+  Object.assign(batch.fields, { ...AREA, customername: '李先生', customertel: '13000000103', order_type: '21' });
+  for (const [call, submit, correct] of [
+    ['createPreOrder', () => intention.submit(), () => (intention.fields.order_message = '加急')],
+    ['batchOrder', () => batch.submit('客厅', [planid]), () => (batch.fields.order_remark = '加急')],
+  ] as const) {
+    phone.questions.length = 0;
+    await loseAnswer(`orders/${call}`);
+    await submit();
+    const [{ order_id }] = await orders();
+    await owner.call('platform orders/updatePreOrder', { order_id, order_message: '门槛做低' });
+    correct();
+    expect([await submit(), phone.questions]).toMatchObject([true, asked]);
+    expect((await orders())[0]).toMatchObject({ order_id, extend_order_common: { order_message: remark } });
+  }
 });
 
 test('an intention that is taken up after a reload has each photo once, also one that had to wait', async () => {
