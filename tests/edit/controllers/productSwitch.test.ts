@@ -111,24 +111,33 @@ test('whoever switches doesn’t read of sides that nobody has chosen for the ca
   expect(session.alerts[0]!.msg).not.toContain('包边位置');
 });
 
-test('whoever switches reads which glass was chosen, where the new product has its own', () => {
-  const [frame] = frames as [PartFrameData];
+/** @returns what it is called */
+function chooseGlass(frame: PartFrameData): string {
   addLeaf(frame.area!, '固定亮');
   const [glass] = GlassUtil.retrieveGlassInFrame(frame) as [PartGlassData];
   const triple = glass.temGlass!.optionGlasses!.find(({ numLayers }) => numLayers === 3)!;
   session.presenter.execute(new GlassSchemeChangeCommand(glass, triple));
-  const label = GlassUtil.createGlassLabel(glass);
+  return GlassUtil.createGlassLabel(glass);
+}
+
+test('whoever switches reads which glass was chosen, where the new product has its own', () => {
+  const [frame] = frames as [PartFrameData];
+  const label = chooseGlass(frame);
   switchTo(SLIDER, frame);
   expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([`K1 玻璃：${label}`]);
 });
 
 test.each([
-  ['cleared', () => run(new ProjectClearCommand())],
-  ['deleted', () => [...frames].reverse().forEach((frame) => session.logics.frame.delFrame(frame))],
-])('who draws a window anew where one was %s reads what was answered for that', (_how, empty) => {
+  ['cleared', () => run(new ProjectClearCommand()), '，图上备注：门洞不正'],
+  ['deleted', () => [...frames].reverse().forEach((frame) => session.logics.frame.delFrame(frame)), ''],
+])('who draws a window anew where one was %s reads what was chosen for that', (_how, empty, note) => {
   const casing = { useType: 1, borderNum: 3, wrappingPosition: '左右上', material: '包套平板', plate: '扣板40' };
   session.logics.pocket.choose({ ...casing, type: '双包占中', holeThickness: 220 });
+  const label = chooseGlass(frames[0]!);
+  session.logics.text.addTexts([{ text: '门洞不正', x: 0, y: 0 }]);
   empty();
   session.logics.frame.addFrame(frameScheme());
-  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual(['包套类型：双包占中，包边位置：左右上']);
+  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([
+    `包套类型：双包占中，包边位置：左右上，玻璃：${label}${note}`,
+  ]);
 });

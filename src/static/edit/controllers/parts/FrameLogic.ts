@@ -100,9 +100,14 @@ export class FrameLogic extends DWLogic {
     const usual = bom?.defaultColor?.b;
     if (multiColor && colors.b && usual && colors.b.id !== usual.id)
       CVPrompt.show(`室外色沿用上次的“${colors.b.label}”`);
-    const former = emptied instanceof ProjectClearCommand ? emptied.frames : emptied ? [emptied.frame] : [];
-    const lost = [...new Set(former.flatMap((each) => missingAnswers(each, frame)))];
-    const text = `以下选项已随原来的框删除，如仍适用请重新设置：\n${lost.join('，')}`;
+    const isCleared = emptied instanceof ProjectClearCommand;
+    const former = isCleared ? emptied.frames : emptied ? [emptied.frame] : [];
+    const lost = [
+      ...new Set(former.flatMap((each) => missingAnswers(each, frame))),
+      ...(emptied?.glasses ?? []).map((label) => `玻璃：${label}`),
+      ...(isCleared ? emptied.notes : []).map((note) => `图上备注：${note}`),
+    ];
+    const text = `以下内容已随原来的框删除，如仍适用请重新设置：\n${lost.join('，')}`;
     if (lost.length) CVAlert.show('提示', text, null, READ);
   }
 

@@ -6,6 +6,7 @@ import { childrenOf, isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { FrameUtil } from '../frames/FrameUtil';
+import type { PartFrameData } from '../frames/PartFrameData';
 import type { PartMetalFrameData } from '../hardware/PartMetalFrameData';
 import type { PartLeafData } from '../leaves/PartLeafData';
 import type { PartData } from '../parts/PartData';
@@ -80,9 +81,14 @@ export class GlassUtil extends NoInstance {
     const near = formers.filter(({ frame }) => frame === leaf.frame);
     const others = near.length ? near : formers;
     const [label = '', another] = new Set(others.map((glass) => GlassUtil.createGlassLabel(glass)));
-    const isChosen = (glass: PartGlassData): boolean => Boolean(glass.layers?.length) && !GlassUtil.isUsual(glass);
     const isOwnChosen = all.some((glass) => glass.leaf === leaf && isChosen(glass));
     return another === undefined && (isOwnChosen || others.every(isChosen)) ? label : '';
+  }
+
+  /** What the glass of frames is called where it isn't the series' usual one. */
+  static retrieveChosenLabels(frames: readonly PartFrameData[]): readonly string[] {
+    const glasses = frames.flatMap((frame) => GlassUtil.retrieveGlassInFrame(frame)).filter(isChosen);
+    return [...new Set(glasses.map((glass) => GlassUtil.createGlassLabel(glass)))];
   }
 
   /** As the series glazes it by itself. */
@@ -124,6 +130,8 @@ export class GlassUtil extends NoInstance {
     });
   }
 }
+
+const isChosen = (glass: PartGlassData): boolean => Boolean(glass.layers?.length) && !GlassUtil.isUsual(glass);
 
 function compose(
   labels: readonly (string | undefined)[],
