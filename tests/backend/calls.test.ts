@@ -167,7 +167,7 @@ describe('every call survives', () => {
     'id ids mids codenum codenum1 pro_id sys_id brand_id type store_id turn_id planid editid planname schemeJSON ' +
     'settimearr start_date currentPage pageSize skey staten order_state orderid order_id rec_id filename setname ' +
     'area_arr keyword buyer_name buyer_phone true_name storeConfirm_order goods_state is_clerk num searkey ' +
-    'userName username password leaf_split 1category_id customername clerk_id request_id base_time'
+    'userName username password leaf_split 1category_id customername clerk_id request_id base_time edit_time'
   ).split(' ');
   test.each([
     ['nothing', undefined],

@@ -99,6 +99,8 @@ export class OrderLines {
       return { lines: [this.add(member, order, ordered, more)], isSplit: false };
     }
 
+    // Their sizes come with the call, and all else from the plan as it is stored.
+    editOf(plan, member, this.parts.clock.now(), '方案', fields.number('edit_time'));
     const { planname: name } = JSON.parse(plan.record) as { planname: string };
     let folder: PlanCopy['folder'] = { name };
     const lines = windows.map(({ items: hosts, record }, i) => {

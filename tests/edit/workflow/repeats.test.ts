@@ -1,15 +1,18 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Changes } from '@edit/server/http/Changes';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
+import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { keepPeople } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { beforeEach, expect, test } from 'vitest';
@@ -314,6 +317,34 @@ test.each(['', '林晓', '唐宁'])(
     expect(alerts.at(-1)!.msg).toContain('已修改并保存了该方案，请打开最新的方案');
   },
 );
+
+test('windows that are ordered apart are ordered as they are drawn, or not at all', async () => {
+  session = await server.start({ plan_id: '5009' });
+  const { config } = session;
+  plan = config.project.data!;
+  const { id } = plan;
+  await server.spoil({ match: 'orders/addo', action: 'drop', times: 1 });
+  await run(new OrderAddCommand(DETAILS, false, true, true)); // which never arrives
+  edit(new VertexChangeCommand(plan.mainFrame!, 'x', 1900));
+  await run(new ProjectSaveCommand(plan));
+  await run(new OrderAddCommand(DETAILS, false, true, true));
+  await settled();
+  const { orderID } = config.order;
+  const widths = async () => ((await orderOf(orderID)).extend_order_goods as JsonMap[]).map(({ goods_l }) => goods_l);
+  expect([await widths(), session.alerts]).toEqual([[1900, 80, 1800, 80, 600], []]);
+
+  session = await server.start({ plan_id: id });
+  await storeAnew(server, id); // by a colleague, at the very moment
+  session.alerts.length = 0;
+  for (const order of [
+    new OrderAddCommand(DETAILS, false, true, true),
+    new OrderBindCommand(orderID, id, 1, true, true),
+  ])
+    await run(order);
+  const asked = expect.stringContaining('已修改并保存了该方案，请打开最新的方案');
+  await until(() => expect(session.alerts.map(({ msg }) => msg)).toEqual([asked, asked]));
+  expect(await widths()).toHaveLength(5);
+});
 
 test('two people on one plan: the second one chooses', async () => {
   await storeAnew(server, plan.id);

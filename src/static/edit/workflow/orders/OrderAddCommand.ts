@@ -91,6 +91,12 @@ export class OrderAddCommand extends OrderPlaceCommand {
     super.commandEnd();
   }
 
+  /** What was typed is offered again when that is ordered. */
+  protected override putAside(): void {
+    this.views.order?.keepTyped();
+    super.putAside();
+  }
+
   protected override get header(): Fields {
     const { edit_time, goods_remark, install, multi_color, num, sub_orders, ...header } = this.changes;
     return header;

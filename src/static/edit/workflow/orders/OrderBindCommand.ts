@@ -47,7 +47,7 @@ export class OrderBindCommand extends OrderPlaceCommand {
     return this.isRedrawn || !this.change?.isRepeat;
   }
 
-  override processError(reply: Reply): void {
-    this.fail(`${codeOf(reply)}：${errorOf(reply)}`);
+  protected override reasonOf(reply: Reply): string {
+    return `${codeOf(reply)}：${errorOf(reply)}`;
   }
 }

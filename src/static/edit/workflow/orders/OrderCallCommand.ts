@@ -94,6 +94,15 @@ export class OrderCallCommand extends LoadDataCommand {
     return this.untilEnd(() => void this.processExecute());
   }
 
+  /** A lost press that never arrived speaks of the plan as it was then: what was drawn since goes in its place. */
+  override processError(reply: Reply): void | Promise<void> {
+    return this.overtaken && this.isRedrawn ? this.sendAnew() : this.refuse(reply);
+  }
+
+  protected refuse(reply: Reply): void {
+    void super.processError(reply);
+  }
+
   /** The order has a plan of its own: the user has saved this one before, or it is a colleague's. */
   protected isCopy({ plan_id }: PlacedLine): boolean {
     return plan_id != null && String(plan_id) !== this.plan?.id;

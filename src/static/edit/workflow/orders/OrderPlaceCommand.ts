@@ -6,6 +6,7 @@ import { errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
+import { tellStoredAnew } from '../saving/tellStoredAnew';
 import { correctLines } from './correctLines';
 import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
@@ -107,12 +108,22 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
     this.fail('303：解析数据出错！');
   }
 
-  override processError(reply: Reply): void {
-    this.fail(`${this.texts.failed}，${errorOf(reply)}`);
+  protected override refuse(reply: Reply): void {
+    this.fail(this.reasonOf(reply));
+    if (this.overtaken && this.plan) void tellStoredAnew(this.plan, () => this.putAside());
+  }
+
+  protected reasonOf(reply: Reply): string {
+    return `${this.texts.failed}，${errorOf(reply)}`;
+  }
+
+  /** Closes the panel for the newest plan. */
+  protected putAside(): void {
+    this.panel.displayView(false);
   }
 
   override processDefault(reply: Reply = {}): void {
-    this.processError(reply);
+    this.refuse(reply);
   }
 
   override processHome(): void {
