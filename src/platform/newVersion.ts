@@ -14,7 +14,9 @@ async function compare(): Promise<boolean> {
   if (!script) return false;
   try {
     const answer = await fetch(window.location.pathname, { cache: 'no-store' });
-    return answer.ok && !(await answer.text()).includes(script);
+    const page = await answer.text();
+    // One without scripts like ours is that of a network which wants people to sign in first.
+    return answer.ok && page.includes('type="module"') && !page.includes(script);
   } catch {
     return false;
   }

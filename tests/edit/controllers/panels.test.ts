@@ -6,6 +6,7 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { LocalSettingsStore } from '@edit/framework/session/LocalSettingsStore';
+import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { OrderListLoadCommand } from '@edit/server/business/OrderListLoadCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
@@ -134,6 +135,19 @@ test('one probe at a time tells how fast the server answers', () => {
     [300, '#FFCC00'],
     [1000, '#FF0000'],
   ]);
+});
+
+test('a page in place of the server’s answer is no network, unless the server has always answered so', () => {
+  const { config, logics } = session;
+  config.erpHost = 'https://shop.test/';
+  const post = vi.spyOn(HttpUtils, 'post');
+  const isLostAfter = (result: unknown): boolean => {
+    post.mockImplementationOnce((_url, _fields, onResult) => void onResult!({ result }));
+    logics.netStatus.detectNet();
+    return Network.isLost;
+  };
+  const page = '<!doctype html><title>WLAN</title>';
+  expect([page, 'ok', page, { code: 200 }].map(isLostAfter)).toEqual([false, false, true, false]);
 });
 
 test('lists of colours and options go by module numbers', () => {

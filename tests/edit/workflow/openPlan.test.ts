@@ -242,8 +242,8 @@ describe('when something is missing', () => {
     expect(planValues()).toEqual(file);
   });
 
-  test('the network: who presses 重试 has the plan', async () => {
-    await server.spoil({ match: 'platform userplan/getone', action: 'drop' });
+  test.each(['drop', 'html'])('the network: who presses 重试 has the plan; %s', async (action) => {
+    await server.spoil({ match: 'platform userplan/getone', action });
     const { alerts, config, presenter } = await open();
     await server.spoil();
     expect(alerts[0]!.buttons[0]!.label).toBe('重试');

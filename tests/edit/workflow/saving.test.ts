@@ -243,6 +243,9 @@ describe('a window', () => {
       expect([plan.saveSuccess, plan.needSave, planValues()]).toEqual([false, true, before]);
       expect(alerts.length + prompts.length).toBeGreaterThan(0);
       expect(prompts).not.toContain('方案保存成功！');
+      // Whoever answers in place of the server leaves this device to the user.
+      const ways = alerts.flatMap(({ buttons }) => buttons.map(({ label }) => label));
+      expect(ways.includes('保存到本地')).toBe(!action.startsWith('code'));
     },
   );
 });

@@ -1,6 +1,7 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Network } from '@edit/framework/session/Network';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { isPage } from '@edit/server/http/Reply';
 import { isUnreached } from '@edit/server/http/request';
 
 /** Colours of replies that took less than so many ms; 0 stands for none. */
@@ -14,6 +15,8 @@ const COLORS = [
 /** How fast the store's server answers. The page has it asked now and then. */
 export class NetStatusLogic extends DWLogic {
   private detecting = false;
+  /** The server has said something else than a page, so that a page isn't its own. */
+  private isKnown = false;
 
   /** One probe at a time. */
   detectNet(): void {
@@ -29,8 +32,11 @@ export class NetStatusLogic extends DWLogic {
     HttpUtils.post(
       url,
       { key: config.key },
-      () => {
-        Network.note(true);
+      ({ result }) => {
+        const isOurs = !isPage(result);
+        this.isKnown ||= isOurs;
+        Network.note(isOurs || !this.isKnown);
+        if (Network.isLost) return show(0);
         show(Math.max(Math.round(performance.now() - start), 1));
       },
       (failure) => {

@@ -2,7 +2,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PhoneBridge, type PhoneRequest } from './PhoneBridge';
-import { decodeBody, type Fields, type ReplyData, toPairs, withQuery } from './request';
+import { type Fields, readReply, type ReplyData, toPairs, withQuery } from './request';
 import { sendingTime } from './sendingTime';
 import { SessionKey } from './SessionKey';
 
@@ -37,5 +37,5 @@ async function send(wish: Omit<PhoneRequest, 'timeout'>): Promise<ReplyData> {
   const timeout = TIMEOUT + sendingTime(wish.body);
   const { status, text } = await Network.watch(PhoneBridge.app.request({ ...wish, timeout }));
   if (status !== 200) throw new Error(`status ${status}`);
-  return { data: decodeBody(text) };
+  return readReply(text);
 }

@@ -180,6 +180,7 @@ export class LoadDataCommand extends DWCommand {
   // What else a server may answer, for the user. After each of these the command has ended.
 
   processParse(body: unknown): void {
+    if (Network.isLost) return this.processFault(body);
     const text = typeof body === 'string' ? body : JSON.stringify(body);
     CVAlert.show('303：', `解析数据出错！\nurl:${this.url}\ndata:${text.slice(0, SHOWN)}`);
   }

@@ -1,12 +1,9 @@
 import { type GetOptions, HttpUtils } from './HttpUtils';
-import { isFile } from './Reply';
+import { isFile, isPage } from './Reply';
 import { isMissing } from './request';
 
 /** What became of a request for a file: "damaged" is one that has come, but is cut off or empty. */
 type Outcome = { readonly file: object } | 'missing' | 'damaged' | 'lost';
-
-/** Some proxies answer with a page of their own. */
-const isPage = (text: string): boolean => text.trimStart().startsWith('<');
 
 export function requestFile(url: string, options: GetOptions = {}): Promise<Outcome> {
   return new Promise((resolve) => {

@@ -1,4 +1,6 @@
+import { EventBus } from '@edit/framework/messages/EventBus';
 import { Network } from '@edit/framework/session/Network';
+import { isPage } from './Reply';
 import { sendingTime } from './sendingTime';
 
 export type Fields = Readonly<Record<string, unknown>>;
@@ -22,9 +24,14 @@ export function isMissing(failure: unknown): boolean {
   return cause instanceof StatusError && [404, 410].includes(cause.status);
 }
 
+/** Of a network that wants people to sign in first. */
+const SIGN_IN = 511;
+
 /** Whether there is no way to the server. One that is late or answers something else may only be busy. */
-export const isUnreached = (failure: unknown): boolean =>
-  failure instanceof Error && failure.cause instanceof TypeError;
+export function isUnreached(failure: unknown): boolean {
+  const cause = failure instanceof Error ? failure.cause : null;
+  return cause instanceof TypeError || (cause instanceof StatusError && cause.status === SIGN_IN);
+}
 
 interface Wish {
   readonly method: 'GET' | 'POST';
@@ -45,13 +52,20 @@ export async function request(url: string, wish: Wish): Promise<ReplyData> {
   try {
     const response = await Network.watch(fetch(url, { ...init, signal }));
     if (!response.ok) throw new StatusError(response.status);
-    return { data: decodeBody(await response.text()) };
+    return readReply(await response.text());
   } catch (error) {
     // Callers may show the message; the browser's own is for developers.
     throw signal.aborted ? signal.reason : new Error('网络连接失败！', { cause: error });
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** After a page it is asked whether it was the server that has answered. */
+export function readReply(text: string): ReplyData {
+  const data = decodeBody(text);
+  if (isPage(data)) EventBus.emit('doubt');
+  return { data };
 }
 
 export function decodeBody(text: string): unknown {

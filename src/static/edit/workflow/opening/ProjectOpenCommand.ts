@@ -141,6 +141,14 @@ export class ProjectOpenCommand extends LoadDataCommand {
     CVAlert.show('301', text, null, { label: '重试', callback: again }, home);
   }
 
+  override processParse(): void {
+    this.processFault();
+  }
+
+  override processEmpty(): void {
+    this.processFault();
+  }
+
   private refuse(title: string, reason: string): void {
     const { modeling } = this.logics;
     const library = { label: '确定', callback: () => modeling.displayView(true, LibraryFlow.START, true) };

@@ -11,7 +11,7 @@ import { painted } from '@edit/framework/utils/painted';
 import { Changes } from '@edit/server/http/Changes';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
-import { errorOf, type Reply } from '@edit/server/http/Reply';
+import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../kept/LocalPlanUtil';
@@ -261,6 +261,23 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Without what was sent: nobody reads a whole plan. */
   override processFault(): void {
+    this.offerToKeep('301：', '不能连接服务器，请检查网络是否连通！');
+  }
+
+  override processEmpty(): void {
+    this.offerToKeep('302:', '服务器没有返回数据，请检查网络是否连通！');
+  }
+
+  /** Some networks answer in place of the server until one has signed in to them. */
+  override processParse(): void {
+    this.offerToKeep('303：', '解析数据出错！请检查当前网络是否需要登录！');
+  }
+
+  override processDefault(reply: Reply = {}): void {
+    this.offerToKeep(codeOf(reply) || '提示', errorOf(reply) || '服务器返回异常，请稍后重试！');
+  }
+
+  private offerToKeep(title: string, reason: string): void {
     if (this.options.orKeep) return;
     const keep = this.plan === this.project ? this.logics.project.wayToKeep(this.options.saveAs) : null;
     const buttons = keep
@@ -269,6 +286,6 @@ export class ProjectSaveCommand extends LoadDataCommand {
           { label: '取消', callback: null },
         ]
       : [];
-    CVAlert.show('301：', '方案没有保存成功！不能连接服务器，请检查网络是否连通！', null, ...buttons);
+    CVAlert.show(title, `方案没有保存成功！${reason}`, null, ...buttons);
   }
 }
