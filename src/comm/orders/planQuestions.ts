@@ -1,5 +1,6 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import { phone } from '@phone/platform/Phone';
+import { mayOrder } from '../keptPlans';
 import type { PlanRecord } from '../plans';
 import { toast } from '../tooler';
 import { orderOf } from './cardInfo';
@@ -27,8 +28,8 @@ export async function mayRepeat(plans: readonly PlanRecord[], known: readonly Pl
 const sizeOf = ({ plan_h, plan_l, plan_num, planname, price }: PlanRecord): string =>
   `${planname}：${plan_l}*${plan_h}，${plan_num}樘，${price}元`;
 
-/** Whether plans are ordered as they are by now. @param seen as the user has seen them */
-export async function mayOrderChanged(seen: readonly PlanRecord[], now: readonly PlanRecord[]): Promise<boolean> {
+/** Whether plans that have changed are ordered as they are by now. */
+async function mayOrderChanged(seen: readonly PlanRecord[], now: readonly PlanRecord[]): Promise<boolean> {
   const sizes = new Map(now.map((plan) => [plan.id, sizeOf(plan)]));
   const changed = seen.flatMap((plan) => {
     const size = sizes.get(plan.id) ?? `${sizeOf(plan)}（已删除）`;
@@ -36,4 +37,18 @@ export async function mayOrderChanged(seen: readonly PlanRecord[], now: readonly
   });
   const content = `方案已被修改：\n${changed.join('\n')}\n是否按此下单？`;
   return !changed.length || phone.ask({ title: '提示', content });
+}
+
+/**
+ * A colleague may have ordered, saved or deleted one of the plans since the user has seen them.
+ * @param isRepeat the same order was sent before without an answer: it is the user's own, and isn't made twice
+ */
+export async function mayOrderNow(
+  seen: readonly PlanRecord[],
+  now: readonly PlanRecord[],
+  isRepeat: boolean,
+): Promise<boolean> {
+  if (!canOrder(now) || !(isRepeat || (await mayRepeat(now, seen)))) return false;
+  if (!(await mayOrderChanged(seen, now))) return false;
+  return mayOrder(new Map(now.map(({ id, planname }) => [id, `方案 ${planname}`])));
 }

@@ -1,55 +1,42 @@
 import { startDesign } from '@phone/comm/designWeb';
-import { compressImage } from '@phone/comm/files/compressImage';
-import { mayOrder } from '@phone/comm/keptPlans';
-import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
+import type { OrderCall } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
-import { isLive, KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
-import { type DetailInfo, type Entry, type EntryView, infoOfOrder, infoOfPlan } from '@phone/comm/orders/detailInfo';
+import { KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
+import type { Entry, EntryView } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderChanges';
-import { mayChange, mayChangePlan } from '@phone/comm/orders/orderRights';
-import { canOrder, mayOrderChanged, mayRepeat } from '@phone/comm/orders/planQuestions';
-import type { FactoryOrder, OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
-import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
-import { askPlans, changePlan, type PlanRecord } from '@phone/comm/plans';
+import { mayChange } from '@phone/comm/orders/orderRights';
+import { canOrder, mayOrderNow, mayRepeat } from '@phone/comm/orders/planQuestions';
+import type { OrderGoodsLine } from '@phone/comm/orders/records';
+import { countWaiting } from '@phone/comm/orders/sendPhoto';
+import { changePlan, type PlanRecord } from '@phone/comm/plans';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
-import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
+import type { Fields } from '@phone/comm/requests/plusHttp';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
+import { DetailRecord } from './DetailRecord';
+import { OrderPhotos } from './OrderPhotos';
 
-/** The code of an answer that says no; others say that something is wrong with the server. */
-const REFUSED = 400;
-
-/** A plan with its group, or an order with its lines and photos, on an upright screen. */
-export class BaseDetailModel {
-  readonly id: string;
-  readonly type: RecordKind;
-  data_info: PlanRecord | FactoryOrder | null = null;
-  /** Lines that were taken out of the order. */
-  private deleted: readonly OrderGoodsLine[] = [];
-  /** File names. */
-  photos: readonly string[] = [];
+/** What can be done with a plan and its group, or with an order, on an upright screen. */
+export class BaseDetailModel extends DetailRecord {
+  readonly photos: OrderPhotos;
   /** Ids of the plans to order together. */
   selected: readonly string[] = [];
   /** Ids of the lines to copy. */
   copied: readonly string[] = [];
   readonly batch = new BatchOrder();
-  /** The last question had no answer that says anything. */
-  isFailed = false;
-  private asked = 0;
   private readonly copies: LineCopies;
   /** The editor may have changed what is shown. */
   private isStale: boolean;
-
   /** What the page was opened from. */
   private readonly list: OpenPage | undefined;
 
   constructor(private readonly page: OpenPage) {
     const { id = '', type = '' } = page.options;
-    this.id = id;
-    this.type = type as RecordKind;
+    super(id, type as RecordKind);
+    this.photos = new OrderPhotos(id);
     this.copies = new LineCopies(id);
     this.list = listBelow(page);
     this.isStale = phone.pages.top !== page; // after a reload of what lies above
@@ -57,46 +44,6 @@ export class BaseDetailModel {
 
   get title(): string {
     return `${KIND_NAMES[this.type] ?? ''}详情`;
-  }
-
-  get isOrder(): boolean {
-    return this.type === 'want' || this.type === 'order_center';
-  }
-
-  private get order(): FactoryOrder {
-    return this.data_info as FactoryOrder;
-  }
-
-  get info(): DetailInfo | null {
-    if (!this.data_info) return null;
-    if (this.type === 'plan') return infoOfPlan(this.data_info as PlanRecord);
-    const info = infoOfOrder(this.order, this.type);
-    return { ...info, entries: [...info.entries, ...this.deleted] };
-  }
-
-  /** Nothing can be changed. */
-  get disabled(): boolean {
-    if (!this.data_info) return true;
-    if (this.type === 'plan') return !mayChangePlan(this.data_info as PlanRecord);
-    return !this.isOrder || !mayChange('detail', 'edit', this.order);
-  }
-
-  get photoUrls(): string[] {
-    return this.photos.map((name) => photoAddress(this.order.store_id, name));
-  }
-
-  get waitingPhotos(): number {
-    return this.isOrder ? countWaiting(this.id) : 0;
-  }
-
-  /** A plan that an order uses tells that line's id, too. */
-  idOf(entry: Entry): string {
-    return this.type === 'plan' ? (entry as PlanRecord).id : (entry as OrderGoodsLine).rec_id;
-  }
-
-  /** The lines that can be copied. */
-  get liveLines(): OrderGoodsLine[] {
-    return this.type === 'plan' ? [] : ((this.info?.entries ?? []) as OrderGoodsLine[]).filter(isLive);
   }
 
   async onLoad(): Promise<void> {
@@ -107,66 +54,24 @@ export class BaseDetailModel {
     await this.sendLeft();
   }
 
-  /** Photos that were taken without a network. */
-  async sendLeft(): Promise<void> {
-    if (this.isOrder) this.showPhotos(await sendPhotos(this.id));
-  }
-
   onShow(): void {
     if (this.isStale || this.isFailed) void this.reload();
     if (this.isStale) phone.events.emit('update', { msg: '修改了设计' });
     this.isStale = false;
   }
 
-  /** What stands on the screen stays until the new record is there. True when it is. */
   reload(): Promise<boolean> {
     return this.load(this.isOrder);
   }
 
-  private async load(withDeleted: boolean): Promise<boolean> {
-    const question = ++this.asked;
-    this.isFailed = false;
-    const record = await this.read<FactoryOrder>(question);
-    if (question !== this.asked) return false;
-    this.isFailed = !record;
-    if (!record) return false;
-    const gone = withDeleted ? await this.read<OrderRecord>(question, { goods_state: 'is_del' }) : null;
-    if (question !== this.asked) return false;
-    this.data_info = record;
-    this.deleted = gone?.extend_order_goods ?? [];
-    this.photos = record.extend_order_common?.house_imgarr ?? [];
-    this.untick();
-    return true;
-  }
-
-  /** Null where there is no answer that says anything, or where a later question makes up for this one. */
-  private async read<T>(question: number, fields?: Fields): Promise<T | null> {
-    const reply = await this.ask(fields);
-    if (!reply || question !== this.asked) return null;
-    if (isSuccess(reply.data)) return reply.data.datas as T;
-    toast(errorOf(reply.data));
-    if (!fields && this.data_info && Number(reply.data.code) === REFUSED) this.drop();
-    return null;
-  }
-
-  private ask(fields?: Fields): Result<ReplyEnvelope> {
-    if (this.type === 'plan') return askPlans('getone', { id: this.id });
-    if (this.type === 'order_factory') return askFactory('getone', { id: this.id });
-    return askOrders('getone', { id: this.id, ...fields });
-  }
-
-  /** What is gone can't be ordered or copied any more. */
-  private untick(): void {
-    const ids = new Set((this.info?.entries ?? []).filter(isLive).map((entry) => this.idOf(entry)));
+  protected override async load(withDeleted: boolean): Promise<boolean> {
+    if (!(await super.load(withDeleted))) return false;
+    this.photos.update(this.order);
+    // What is gone can't be ordered or copied any more.
+    const ids = new Set(this.liveEntries.map((entry) => this.idOf(entry)));
     this.selected = this.selected.filter((id) => ids.has(id));
-    const lines = new Set(this.liveLines.map(({ rec_id }) => rec_id));
-    this.copied = this.copied.filter((id) => lines.has(id));
-  }
-
-  /** Somebody else has deleted the record: nothing can be done with it any more. */
-  private drop(): void {
-    this.data_info = null;
-    phone.events.emit('update', { msg: '记录已不存在' });
+    this.copied = this.copied.filter((id) => ids.has(id));
+    return true;
   }
 
   /** The page below shows its list anew. */
@@ -206,6 +111,11 @@ export class BaseDetailModel {
     });
   }
 
+  /** The lines that can be copied. */
+  get liveLines(): readonly OrderGoodsLine[] {
+    return this.type === 'plan' ? [] : (this.liveEntries as readonly OrderGoodsLine[]);
+  }
+
   /** True when the lines are copied. */
   async copy(): Promise<boolean> {
     if (!this.copied.length) {
@@ -223,6 +133,15 @@ export class BaseDetailModel {
     void this.reload(); // who is refused looks at what has changed
     if (isDone) phone.events.emit('update', { msg: '确认了订单' });
     return isDone;
+  }
+
+  get waitingPhotos(): number {
+    return this.isOrder ? countWaiting(this.id) : 0;
+  }
+
+  /** Photos that were taken without a network. */
+  async sendLeft(): Promise<void> {
+    if (this.isOrder) await this.photos.sendLeft(this);
   }
 
   // Its lines, or the plans of the group
@@ -253,33 +172,6 @@ export class BaseDetailModel {
     return isDone;
   }
 
-  // Photos
-
-  async addPhoto(): Promise<void> {
-    const [picked] = await phone.chooseImages(1);
-    if (!picked) return;
-    const { suc, msg } = await compressImage(picked);
-    if (!suc) return toast(msg);
-    this.showPhotos(await sendPhoto(this.id, msg));
-  }
-
-  private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {
-    if (!reply) return;
-    if (!Array.isArray(reply.data.datas)) return void this.reload();
-    this.photos = reply.data.datas as string[];
-    toast('上传成功');
-  }
-
-  removePhoto(url: string, confirm: Confirm): void {
-    const filename = url.split('/').at(-1)!;
-    confirm.show('确定删除当前洞口照片吗?', async () => {
-      const reply = await askOrders('imgdelete', { orderid: this.id, filename });
-      if (!reply) return;
-      if (!isSuccess(reply.data)) return toast(errorOf(reply.data));
-      this.photos = this.photos.filter((name) => name !== filename);
-    });
-  }
-
   // One order for several plans
 
   private get chosen(): readonly PlanRecord[] {
@@ -293,19 +185,10 @@ export class BaseDetailModel {
     return true;
   }
 
-  /** A colleague may have ordered, saved or deleted one of them since the page was opened. */
-  private async confirmChanges(): Promise<boolean> {
-    const seen = this.chosen;
-    if (!(await this.reload()) || !canOrder(this.chosen)) return false;
-    // An order without an answer is the user's own, and isn't made twice.
-    if (!this.batch.order.unanswered && !(await mayRepeat(this.chosen, seen))) return false;
-    const now = this.chosen;
-    if (!(await mayOrderChanged(seen, now))) return false;
-    return mayOrder(new Map(now.map(({ id, planname }) => [id, `方案 ${planname}`])));
-  }
-
   async orderPlans(): Promise<boolean> {
-    if (!(await this.confirmChanges())) return false;
+    const seen = this.chosen;
+    if (!(await this.reload())) return false;
+    if (!(await mayOrderNow(seen, this.chosen, !!this.batch.order.unanswered))) return false;
     const isDone = await this.batch.submit(this.info!.planname, this.selected);
     if (isDone) this.backAndRefresh();
     return isDone;

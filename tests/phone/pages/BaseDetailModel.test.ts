@@ -83,7 +83,7 @@ test('a store’s order shows the lines that were taken out after the others', a
     false,
   ]);
   expect(model.info!.vr_url).toBe('https://view.example/2');
-  expect(model.photoUrls[0]).toBe('https://platform.example/data/upload/order/125/a.jpg');
+  expect(model.photos.urls[0]).toBe('https://platform.example/data/upload/order/125/a.jpg');
 });
 
 test('an intention shows them once a line has changed', async () => {
@@ -235,16 +235,16 @@ test('photos come and go', async () => {
   const addPhoto = async (): Promise<void> => {
     await phone.files.write('_doc/new.jpg', 'x');
     phone.images = ['_doc/new.jpg'];
-    await model.addPhoto();
+    await model.photos.add(model);
   };
   await addPhoto();
-  expect([model.photos.length, phone.toasts, sent('imgup')[0]]).toEqual([
+  expect([model.photos.names.length, phone.toasts, sent('imgup')[0]]).toEqual([
     3,
     ['上传成功'],
     { orderid: '7001', key: 'k', request_id: expect.any(String) },
   ]);
-  model.removePhoto(model.photoUrls[1]!, confirm);
-  await until(() => expect(model.photos).toEqual(['a.jpg', 'c.jpg']));
+  model.photos.remove(model.photos.urls[1]!, confirm);
+  await until(() => expect(model.photos.names).toEqual(['a.jpg', 'c.jpg']));
   expect(sent('imgdelete')).toMatchObject([{ orderid: '7001', filename: 'b.jpg' }]);
 });
 
@@ -256,7 +256,7 @@ test('photos that are taken without a network wait for it, each is sent as the s
   for (const name of ['_doc/hall.jpg', '_doc/wall.jpg']) {
     await phone.files.write(name, 'x');
     phone.images = [name];
-    await model.addPhoto();
+    await model.photos.add(model);
   }
   expect(phone.toasts.at(-1)).toBe('上传失败，照片已保存在本机，联网后会自动上传');
   const waiting = computed(() => model.waitingPhotos);
@@ -278,7 +278,7 @@ test('a photo that was on its way when the app was ended is sent as the same one
   saveData(`photo 7001 ${accountOf()}`, JSON.stringify({ file: '_doc/wall.jpg', request_id: 'r1' }));
   for (let i = 0; i < 2; i++) {
     const { photos } = await open('order_center');
-    expect(photos, 'a repeat is answered as the first time').toEqual(order.extend_order_common.house_imgarr);
+    expect(photos.names, 'a repeat is answered as the first time').toEqual(order.extend_order_common.house_imgarr);
   }
   expect(sent('imgup')).toEqual([expect.objectContaining({ orderid: '7001', request_id: 'r1' })]);
 });
