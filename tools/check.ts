@@ -1,4 +1,4 @@
-// npm run check: floors, loading without a screen, load order, the fields of records, and files that nothing needs.
+// npm run check: floors, loading without a screen, load order, the fields of records, and files that nothing needs or opens.
 import { readdirSync, readFileSync } from 'node:fs';
 import { findFaults } from './check/findFaults';
 import { findStrays } from './check/findStrays';

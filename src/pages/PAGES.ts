@@ -2,7 +2,7 @@ import { quietMoment } from '@edit/framework/utils/quietMoment';
 import type { Component } from 'vue';
 
 interface Page {
-  /** The system's own views draw it, else a web view. */
+  /** The system's own views draw it, as every new screen; else a web view, which hosts another page. */
   readonly isNVue?: true;
   /** The back key leaves the app there. */
   readonly isQuit?: true;

@@ -21,9 +21,7 @@ test('a file imports from its own floor or a lower one', () => {
       'views/B.ts': "import { A } from '@edit/geometry/A';\nexport const B = () => A;",
       'setup.ts': "import { B } from '@edit/views/B';\nexport const start = () => B;",
     }),
-  ).toEqual([
-    expect.stringMatching(/^geometry\/A\.ts:2 floor 1 must not import views\/B\.ts of floor 7\. .*import type/),
-  ]);
+  ).toEqual([expect.stringMatching(/^geometry\/A\.ts:2 geometry\/ must not import views\/B\.ts, .*import type/)]);
 });
 
 test.each([
@@ -120,12 +118,16 @@ test('what nothing needs stands in spare, and nothing else does', () => {
     '../../../bench/parts.ts': "import { startEditor } from '@tests/fixtures/startEditor';",
     '../../../tests/fixtures/startEditor.ts': "import { setup } from '@edit/setup';",
     'setup.ts': '',
+    '../../pages/PAGES.ts': "export const PAGES = { 'pages/home/home': {} };",
+    '../../pages/home/home.vue': '',
   };
   expect(faultsOf(files, findStrays)).toEqual([]);
   files['views/View.ts'] = "\nimport { Old } from '@edit/spare/views/Old';";
+  files['../../pages/PAGES.ts'] = 'export const PAGES = {};';
   expect(faultsOf(files, findStrays)).toEqual([
     expect.stringMatching(/^views\/View\.ts:2 needs spare\/views\/Old\.ts: move/),
     expect.stringMatching(/^spare\/views\/Old\.ts:1 needs spare\/views\/Older\.ts/),
     expect.stringMatching(/^document\/Part\.ts:1 no page, .* spare\/document\//),
+    '../../pages/home/home.vue:1 nobody can open this screen: name it in src/pages/PAGES.ts.',
   ]);
 });

@@ -44,8 +44,8 @@ function findFloorFaults(sources: Sources): Fault[] {
     for (const { to, line } of imports) {
       if (floorOf(to) <= floorOf(file)) continue;
       const text =
-        `floor ${floorOf(file)} must not import ${short(to)} of floor ${floorOf(to)}. ` +
-        'Take its type with `import type` and reach the object through this.logics, this.views or a start-up table.';
+        `${folderOf(file)}/ must not import ${short(to)}, which stands on a higher floor. Move one of them, or take its ` +
+        'type with `import type` and reach the object through this.logics, this.views or a start-up table.';
       faults.push({ file, line, text });
     }
   }

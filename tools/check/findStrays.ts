@@ -39,8 +39,19 @@ export function findStrays(texts: ReadonlyMap<string, string>): Fault[] {
   for (const file of texts.keys()) {
     if (!file.startsWith(EDITOR) || file.startsWith(SPARE) || needed.has(file)) continue;
     const [folder] = file.slice(EDITOR.length).split('/');
-    const remedy = `no page, script or benchmark needs this file. Delete it with its test, or move both to spare/${folder}/.`;
+    const remedy =
+      'no page, script or benchmark needs this file. Import it where it belongs, or delete it with its test, or move both ' +
+      `to spare/${folder}/.`;
     faults.push({ file, line: 1, text: remedy });
   }
-  return faults;
+  return [...faults, ...findClosedScreens(texts)];
+}
+
+/** A screen of the phone app opens by its route. */
+function findClosedScreens(texts: ReadonlyMap<string, string>): Fault[] {
+  const table = 'src/pages/PAGES.ts';
+  const routes = [...texts.keys()].flatMap((file) => /^src\/(pages\/[^/]+\/[^/]+)\.vue$/.exec(file)?.[1] ?? []);
+  return routes
+    .filter((route) => !texts.get(table)?.includes(`'${route}'`))
+    .map((route) => ({ file: `src/${route}.vue`, line: 1, text: `nobody can open this screen: name it in ${table}.` }));
 }
