@@ -349,6 +349,25 @@ test('what isn’t saved of a line that is copied is stored in both, if the user
   expect(await Promise.all(plans)).toEqual(['二楼', '二楼']);
 });
 
+test('who gets no answer to such a copy reads where its changes are, and makes it by the next press', async () => {
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  const { alerts, config, logics } = session;
+  const copy = async (): Promise<void> => {
+    await logics.orderMain.copyLine();
+    alerts.pop()!.buttons[1]!.callback!(); // only the copy has them
+  };
+  logics.orderOption.changeInstall('二楼');
+  await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
+  await copy();
+  const told = { buttons: [], msg: expect.stringContaining('未保存的修改仍在原来的子订单中') as string };
+  await until(() => expect(alerts).toMatchObject([told]));
+  await settled();
+  await copy();
+  const installs = async () => (await linesOf(config.order.orderID)).map((line) => (line.extends as JsonMap).install);
+  await until(async () => expect(await installs()).toEqual(['', '二楼']));
+});
+
 test.each(['addo', 'addgoods'])(
   'whoever goes to another plan before %s has answered isn’t in that order',
   async (call) => {
