@@ -12,7 +12,7 @@ import { readSent, type StoredRecord } from '../readers';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
 import { type PlanFileStore, UNDRAWN } from './PlanFileStore';
-import { PlanFolders, WHOM } from './PlanFolders';
+import { PlanFolders, REPLACED, WHOM } from './PlanFolders';
 import { changeBuyer, type Copies, copiesOf, correctedOrder, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { PlanReplies, rewrite } from './PlanReplies';
 import { drawnTimeOf, type PlanRow, PlanRows } from './PlanRows';
@@ -146,19 +146,18 @@ export class Plans {
       // Before the folder's other plans: they may be in the same order, which changes with them.
       const order = correctedOrder(this.db, row.id, changes);
       if (order) editOf(order, member, now, '订单', fields.number('order_time'));
-      const left = row.folder === null ? [] : this.folders.changeCustomer(member, row, changes);
-      const known = recordWithBuyer(this.db, row);
       // Who hasn't read the answer sends it again, and nothing of it is new.
-      const typed = fields.list('typed');
-      const isNews = (key: string): boolean => typed.includes(key) || changes[key] !== (known[key] ?? '');
-      const isCorrected = WHOM.some((key) => changes[key] !== undefined && isNews(key));
+      const old = readSent(REPLACED, fields);
+      const left = row.folder === null ? [] : this.folders.changeCustomer(member, row, changes, old);
+      const known = { ...recordWithBuyer(this.db, row), ...old };
+      const isCorrected = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
       // Who uses a draft again for the next customer doesn't mean the order of the last one.
-      const { copies_sn } = isCorrected ? copiesOf(this.db, row) : { copies_sn: [] };
+      const before = { id: row.id, record: JSON.stringify({ ...recordOf(row), ...old }) };
+      const { copies_sn } = isCorrected ? copiesOf(this.db, before) : { copies_sn: [] };
       changeBuyer(this.db, row.id, changes, (known) => editOf(known, member, now, '订单'));
-      const old = recordOf(row);
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {
-        ...old,
+        ...recordOf(row),
         drawn_time: drawnTimeOf(row),
         ...changes,
         ...(planname && row.folder === null ? { planname } : {}),

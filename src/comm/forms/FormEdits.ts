@@ -8,6 +8,8 @@ const CODES: ReadonlySet<string> = new Set(['area_arr', 'clerk_id']);
 /** Texts by their field. */
 type Texts = Readonly<Record<string, readonly string[]>>;
 
+export type Replaced = { readonly [name: `old_${string}`]: string };
+
 /** What the user has changed in a form, and what they know to have stood there. */
 export type FormChanges<T> = Partial<T> & { readonly over?: Texts };
 
@@ -68,6 +70,11 @@ export class FormEdits<T extends object> {
   has({ over: _over, ...changes }: FormChanges<T>): boolean {
     const kept = changes as Partial<T>;
     return keysOf(kept).every((key) => CODES.has(key) || String(this.fields[key]) === String(kept[key]));
+  }
+
+  /** What the user found where they have changed something. The record may be without it by now, though no answer came. */
+  get replaced(): Replaced {
+    return Object.fromEntries(this.changedKeys.map((key) => [`old_${key}`, this.known[key]?.[0] ?? '']));
   }
 
   /** Also what was sent without an answer, and may stand in the record by now. */

@@ -1,6 +1,6 @@
 import { isMobile } from '@edit/catalog/business/isMobile';
 import { type Clerk, isManager, useStore } from '@phone/store';
-import { FormEdits } from '../forms/FormEdits';
+import { FormEdits, type Replaced } from '../forms/FormEdits';
 import { FormErrors, isFilled, tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
@@ -21,10 +21,7 @@ const empty = () => ({
   order_time: undefined as Figure | undefined,
 });
 
-export type EditFields = ReturnType<typeof empty> & {
-  /** Names of those that the user has typed into: all are sent, and some may have arrived before. */
-  readonly typed?: string;
-};
+export type EditFields = ReturnType<typeof empty> & Replaced;
 
 /** An upright list's form for one of its orders or plans. */
 export class EditForm {

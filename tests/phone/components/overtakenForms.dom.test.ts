@@ -214,9 +214,9 @@ test('who corrects a plan’s customer reads which order stays as it is, also wh
   const buyer = { buyer_name: plan.customername, buyer_phone: plan.customertel };
   await ask('orders/addo', { planid: plan.id, saveAs: 1, num: 1, ...buyer });
   await mountPage(BaseItemKX, { type: 'plan', item: plan });
-  const save = async (label: string, text: string): Promise<string> => {
+  const save = async (texts: Record<string, string>): Promise<string> => {
     await edit();
-    await type(label, text);
+    for (const [label, text] of Object.entries(texts)) await type(label, text);
     phone.toasts.length = 0;
     await vi.waitFor(async () => {
       await confirm(); // a second press too early does nothing
@@ -224,9 +224,15 @@ test('who corrects a plan’s customer reads which order stays as it is, also wh
     });
     return phone.toasts.join();
   };
-  loseAnswer('updatePlans');
-  expect(await save('顾客电话', '13000000555')).toMatch(/^网络连接失败,方案更新成功，订单 \S+ 的顾客信息未修改/);
-  expect(await save('订单备注', '量尺')).toBe('方案更新成功');
+  const corrections: Record<string, string>[] = [
+    { 顾客电话: '13000000555' },
+    { 顾客姓名: '周雅芹', 顾客电话: '13000000556' },
+  ];
+  for (const texts of corrections) {
+    loseAnswer('updatePlans');
+    expect(await save(texts)).toMatch(/^网络连接失败,方案更新成功，订单 \S+ 的顾客信息未修改/);
+  }
+  expect(await save({ 订单备注: '量尺' })).toBe('方案更新成功');
 });
 
 test('a customer who is stored from an order’s form keeps what others have written since they were chosen', async () => {
