@@ -1,15 +1,18 @@
 import { beforeEach, expect, test } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
+import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
-import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { YarnChangeCommand } from '@edit/edits/fills/YarnChangeCommand';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { MetalChangeCommand } from '@edit/edits/hardware/MetalChangeCommand';
+import { MetalOffsetChangeCommand } from '@edit/edits/hardware/MetalOffsetChangeCommand';
 import type { Scaler } from '@edit/views/pointer/Scaler';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { planValues } from '@tests/fixtures/edits';
+import { planValues, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, leafScheme, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { mockPanel } from '@tests/fixtures/mockPanel';
@@ -142,6 +145,25 @@ test('its screen stays, too', () => {
   session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(openings[0]!));
   fill(openings[0]!, '左内开带纱');
   expect(screenIn(openings[0]!).profile).toBe(other);
+});
+
+test('its handle stays, as high as it was, unless it moves to a level bar', () => {
+  const [area] = openings as [AreaData];
+  const handle = () => PartUtil.retrieveMetalsByPart(PartUtil.retrieveLeafByArea(area)!)[0]!;
+  fill(area, '左内开');
+  const { id, label } = handle().temMetal!.options!.find((option) => option.id !== handle().profile!.id)!;
+  run(new MetalChangeCommand([{ part: handle(), profile: ProfileUtil.retrieveMetal(id)! }]));
+  run(new MetalOffsetChangeCommand(handle(), 900));
+  const seen = ['右内开', '上悬外开', '左内开'].map((name) => {
+    session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(area));
+    fill(area, name);
+    return [handle().profile!.label, handle().offset];
+  });
+  expect(seen).toEqual([
+    [label, 900],
+    [label, 70],
+    [label, 1000],
+  ]);
 });
 
 test.each([

@@ -13,6 +13,7 @@ import { StickUtil } from '@edit/document/mullions/StickUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { placedMetalsOf } from '../hardware/MetalChoices';
 import { LeafDelCommand } from './LeafDelCommand';
 import { LeafOpeningUtil } from './LeafOpeningUtil';
 import { LightChoices } from './LightChoices';
@@ -30,7 +31,7 @@ export class LeafAddCommand extends DWCommand {
 
   /**
    * @param updateView false when the caller has the design drawn anew
-   * @param removal has emptied the opening: what was chosen for its glass and screens stays
+   * @param removal has emptied the opening: what was chosen for its glass, screens and handles stays
    */
   constructor(
     readonly scheme: SchemeLeafData,
@@ -57,6 +58,9 @@ export class LeafAddCommand extends DWCommand {
     for (const fan of childrenOf(leaf, PartCode.FAN)) LeafOpeningUtil.registStickFanArea(fan);
     choices?.giveTo(leaf);
     if (!old) this.keepFills(leaf);
+    // A handle on the other side is the same piece.
+    for (const [i, metal] of placedMetalsOf(childrenOf(leaf, PartCode.FAN)).entries())
+      this.removal?.metals[i]?.giveTo(metal);
     this.addTexts(leaf);
     if (leaf.type === LeafType.ACTIVE) this.optimizeBaseLine();
     StaticsUtil.restoreNumber(config.project.data!);

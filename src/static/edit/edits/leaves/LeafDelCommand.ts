@@ -6,12 +6,15 @@ import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { FillChoices } from '../fills/FillChoices';
+import { MetalChoices, placedMetalsOf } from '../hardware/MetalChoices';
 import { LeafOpeningUtil } from './LeafOpeningUtil';
 
 /** Takes a leaf out of its opening, with all that is there because of it. */
 export class LeafDelCommand extends DWCommand {
   /** What was chosen for its glass, screens and meshes, for the leaf that follows it. */
   fills: readonly FillChoices[] = [];
+  /** What was chosen for the hardware on its bars. */
+  metals: readonly MetalChoices[] = [];
 
   /** @param update false when the caller has the design drawn anew */
   constructor(
@@ -32,6 +35,7 @@ export class LeafDelCommand extends DWCommand {
     this.fills = fans
       .flatMap((fan) => PartUtil.retrieveFillInFan(fan) ?? [])
       .map((fill) => new FillChoices(fill, false));
+    this.metals = placedMetalsOf(fans).map((metal) => new MetalChoices(metal, false));
     this.removeTexts(fans);
     for (const fan of fans) LeafOpeningUtil.removeStickFanArea(fan);
     PartUtil.removeData(leaf);

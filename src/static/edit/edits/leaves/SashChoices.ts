@@ -1,4 +1,3 @@
-import type { ProfileMetalPackData } from '@edit/catalog/materials/ProfileMetalPackData';
 import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
@@ -6,10 +5,7 @@ import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { assign } from '@edit/framework/records/assign';
 import { FillChoices } from '../fills/FillChoices';
-
-const PACK = 2;
-/** Place of hardware that stands on no bar. */
-const UNPLACED = '-1';
+import { MetalChoices } from '../hardware/MetalChoices';
 
 interface Extent {
   /** Defaults, too, and also what is no longer offered: for the same design after the catalog has changed it. */
@@ -50,26 +46,16 @@ export class SashChoices {
   }
 
   private noteMetal(old: PartMetalFanData): void {
-    const { all } = this;
-    const { metalPackUpdateTime, number, offsetDefault, orient, position, temMetal, type } = old;
-    const isDefault = position === UNPLACED || !temMetal || old.profileID === temMetal.defaultID;
-    const profile = all || !isDefault ? old.profile : null;
-    const missing = all && !profile ? old.profileID : ''; // withdrawn, or none was wanted
-    const height = offsetDefault ? null : old.offset;
-    if (!profile && !missing && height === null) return;
+    const { number, orient, position, type } = old;
+    const choices = new MetalChoices(old, this.all);
+    if (choices.isEmpty) return;
     this.takeOvers.push((fan) => {
       const beside = childrenOf(fan, PartCode.METAL_FAN).filter(
         (each) => each.position === position && each.orient === orient && each.type === type,
       );
       // Products may number the same piece differently.
       const metal = beside.find((each) => each.number === number) ?? (beside.length === 1 ? beside[0] : undefined);
-      if (!metal) return;
-      if (height !== null) metal.offset = height;
-      if (missing) metal.profileID = missing;
-      if (!profile || !(all || metal.temMetal?.optionIDs.includes(profile.id))) return;
-      metal.profile = profile;
-      if (metal.type === PACK)
-        metal.metalPackUpdateTime = all ? metalPackUpdateTime : (profile as ProfileMetalPackData).updateTime;
+      if (metal) choices.giveTo(metal);
     });
   }
 
