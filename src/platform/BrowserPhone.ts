@@ -1,3 +1,4 @@
+import { isPage } from '@edit/server/http/isPage';
 import { sendingTime } from '@edit/server/http/sendingTime';
 import { BrowserFileStore } from './FileStore';
 import { BrowserHistory } from './BrowserHistory';
@@ -68,7 +69,7 @@ export class BrowserPhone implements Phone {
   }
 
   async request({ url, timeout, ...init }: HttpWish): Promise<HttpReply> {
-    return readReply(await this.load(url, init, timeout));
+    return this.read(await this.load(url, init, timeout));
   }
 
   /** A photo may be nowhere else: the browser asks before a reload breaks it off. */
@@ -80,7 +81,7 @@ export class BrowserPhone implements Phone {
       for (const [name, value] of Object.entries(fields)) body.append(name, value);
       for (const [name, path] of Object.entries(files))
         body.append(name, await this.files.read(path), path.split('/').at(-1));
-      return await readReply(await this.load(url, { method: 'POST', body }, timeout));
+      return await this.read(await this.load(url, { method: 'POST', body }, timeout));
     } finally {
       window.removeEventListener('beforeunload', unload);
     }
@@ -167,6 +168,12 @@ export class BrowserPhone implements Phone {
     }
   }
 
+  private async read(answer: Response): Promise<HttpReply> {
+    const text = await answer.text().catch(fail);
+    if (isPage(text)) this.reconnection.doubt();
+    return { status: answer.status, text };
+  }
+
   readonly canInstall = false;
 
   async install(): Promise<void> {
@@ -176,10 +183,6 @@ export class BrowserPhone implements Phone {
   restart(): void {
     window.location.reload();
   }
-}
-
-async function readReply(answer: Response): Promise<HttpReply> {
-  return { status: answer.status, text: await answer.text().catch(fail) };
 }
 
 /** The browser's own message is for developers. */

@@ -1,5 +1,3 @@
-import { canReach } from './canReach';
-
 /** Between two looks whether the server answers again, in ms. */
 const PAUSE = 5000;
 
@@ -35,7 +33,7 @@ export class Reconnection {
   private readonly look = async (): Promise<void> => {
     this.timer = 0;
     const number = ++this.begun;
-    this.note(number, await canReach(document.baseURI));
+    this.note(number, await isServerThere());
   };
 
   /** Looks may pass each other: what an earlier one finds afterwards no longer holds. */
@@ -46,5 +44,16 @@ export class Reconnection {
     this.isLost = !isThere;
     if (!isThere) this.timer ||= window.setTimeout(this.look, PAUSE);
     if (isBack) for (const listener of this.listeners) listener();
+  }
+}
+
+/** Asks for a script of the page: a network that wants people to sign in first has a page of its own for that. */
+async function isServerThere(): Promise<boolean> {
+  const script = document.querySelector<HTMLScriptElement>('script[type=module][src]');
+  try {
+    const answer = await fetch(script?.src ?? document.baseURI, { method: 'HEAD', cache: 'no-store' });
+    return !script || !answer.ok || !answer.headers.get('content-type')?.includes('html');
+  } catch {
+    return false;
   }
 }

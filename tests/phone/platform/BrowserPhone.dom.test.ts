@@ -57,5 +57,16 @@ test('who waits for the server hears once that it is there again, whatever the b
   await ask();
   await vi.advanceTimersByTimeAsync(6_000);
   expect(listener).toHaveBeenCalledOnce();
+
+  // A network that wants people to sign in has a page for everything.
+  const script = Object.assign(document.createElement('script'), { type: 'module', src: '/app.js' });
+  const find = vi.spyOn(document, 'querySelector').mockReturnValue(script);
+  reach.mockImplementation(async () => new Response('<html>', { headers: { 'content-type': 'text/html' } }));
+  await ask();
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect([find.mock.calls.length > 1, listener.mock.calls.length]).toEqual([true, 1]);
+  reach.mockImplementation(async () => new Response('', { headers: { 'content-type': 'text/javascript' } }));
+  await vi.advanceTimersByTimeAsync(6_000);
+  expect(listener).toHaveBeenCalledTimes(2);
   vi.useRealTimers().restoreAllMocks();
 });

@@ -20,9 +20,6 @@ export function isPayload(body: unknown): boolean {
   return reply?.datas != null && codeOf(reply) === '200';
 }
 
-/** Some proxies, and networks that one has to sign in to, answer with a page of their own in place of the server. */
-export const isPage = (body: unknown): boolean => typeof body === 'string' && body.trimStart().startsWith('<');
-
 /** A stored file, and not the refusal that a server may answer in its place. */
 export function isFile(body: unknown): body is object {
   if (typeof body !== 'object' || body === null) return false;

@@ -1,5 +1,6 @@
 import { type GetOptions, HttpUtils } from './HttpUtils';
-import { isFile, isPage } from './Reply';
+import { isPage } from './isPage';
+import { isFile } from './Reply';
 import { isMissing } from './request';
 
 /** What became of a request for a file: "damaged" is one that has come, but is cut off or empty. */

@@ -1,6 +1,6 @@
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { Network } from '@edit/framework/session/Network';
-import { isPage } from './Reply';
+import { isPage } from './isPage';
 import { sendingTime } from './sendingTime';
 
 export type Fields = Readonly<Record<string, unknown>>;
