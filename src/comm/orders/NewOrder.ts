@@ -41,6 +41,12 @@ const keepSent = ({ pictures, wish }: SentOrder): void => LastingCalls.keep(name
 /** As long as the form says this, the next press looks at the customer's orders and sends nothing. */
 const UNSURE = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
 
+/** The answer to a repeat is about an order that the user can't see any more, or that is no more. */
+const GONE = {
+  title: '提示',
+  content: '上次提交的订单已经创建，但刚刚被其他人删除或转给了其他业务员。是否重新下单？',
+};
+
 /**
  * Sends new orders. Where no answer comes, an order may have arrived all the same: the form says what the server has of
  * the customer, and sends again only after that. The same call goes out then, which a server does once; what was typed
@@ -127,7 +133,7 @@ export class NewOrder {
     }
     if (isRepeat) {
       const made = await this.findMade(reply.data, lost.wish);
-      if (made === undefined) return this.sendAlone(next); // the answer is about one that was deleted since
+      if (made === undefined) return (await phone.ask(GONE)) ? this.sendAlone(next) : null;
       await correctOrder(made, lost, next);
     }
     void dropCopies(...first.pictures); // further ones may still wait for the network

@@ -248,7 +248,7 @@ test('several plans are ordered once', async () => {
   expect(await orders()).toHaveLength(7);
 });
 
-test('who repeats an order corrects that one alone, or makes it anew when a colleague has deleted it', async () => {
+test('who repeats an order corrects that one alone, and makes it anew only by choice when a colleague has taken it away', async () => {
   const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
   const buyer = { buyer_name: '孙立群', buyer_phone: '13000000104' };
   const form = new BatchOrder();
@@ -268,6 +268,9 @@ test('who repeats an order corrects that one alone, or makes it anew when a coll
   expect(await order('周日装')).toBe(false);
   const [{ order_id: id }] = await orders();
   await owner.call('platform orders/delete', { id });
+  phone.agrees = false;
+  expect([await order('周日装'), await remarks()]).toEqual([false, ['门槛做低', '周六装']]);
+  expect(phone.questions).toMatchObject([{ content: expect.stringContaining('删除或转给了其他业务员') }]);
   expect([await order('周日装'), await remarks()]).toEqual([true, ['周日装', '门槛做低', '周六装']]);
 });
 
