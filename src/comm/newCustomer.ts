@@ -52,42 +52,48 @@ async function findMade(id: string | undefined, ...people: readonly Person[]): R
   return undefined;
 }
 
+/** The press before that got no answer, if it was about the same customer. */
+function lostFor(wish: Fields): Fields | undefined {
+  const person = personOf(wish);
+  const isMeant = (last: Fields, isGivenUp: boolean): boolean => {
+    const former = personOf(last);
+    // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
+    if (isGivenUp) return isSamePerson(former, person);
+    return !isSomebodyElse([former.true_name, former.mob_phone], [person.true_name, person.mob_phone]);
+  };
+  return LastingCalls.find(newCustomer(), isMeant)?.fields;
+}
+
+/** What was typed since the lost press follows as a correction. @returns null also for who would rather not */
+async function correct(made: CustomerRecord, lost: Fields, changes: Fields): Result<ReplyEnvelope> {
+  const { area_id, city_id, client_sn, province_id, ...texts } = made; // numbers are the server's
+  if (!(await mayCorrect(texts, lost, changes))) return null;
+  return askCustomers('update', { ...made, base_time: made.edit_time, ...changes, id: made.id });
+}
+
 /**
  * Adds a customer, and answers with their id. Where no answer comes they may have arrived all the same: who presses again,
  * also after a reload, means the same one, with what was typed since.
  */
 export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
-  const call = newCustomer();
-  const person = personOf(wish);
-  const isMeant = (last: Fields, isGivenUp: boolean): boolean => {
-    // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
-    if (isGivenUp) return isSamePerson(personOf(last), person);
-    const { mob_phone, true_name } = personOf(last);
-    return !isSomebodyElse([true_name, mob_phone], [person.true_name, person.mob_phone]);
-  };
-  const lost = LastingCalls.find(call, isMeant)?.fields;
+  const lost = lostFor(wish);
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
-  LastingCalls.keep(call, lost ?? sent);
+  LastingCalls.keep(newCustomer(), lost ?? sent);
   const first = lost && personOf(lost);
   const known = first && (await findCustomer(first.mob_phone, (one) => isSamePerson(personOf({ ...one }), first)));
   if (known === null) return null;
   const reply = known ? { data: { code: 200, datas: known.id } } : await askCustomers<string>('create', sent);
   if (!isDecided(reply)) return reply;
   if (first && isSuccess(reply.data)) {
-    const made = known ?? (await findMade(reply.data.datas, first, person));
+    const made = known ?? (await findMade(reply.data.datas, first, personOf(wish)));
     if (made === null) return null;
     if (made === undefined) {
       LastingCalls.drop(sent);
       return addCustomer(wish); // the answer is about somebody who was deleted since
     }
     const changes = changedSince(lost, sent); // others may have corrected the rest
-    if (Object.keys(changes).length > 0) {
-      const { area_id, city_id, client_sn, province_id, ...texts } = made; // numbers are the server's
-      if (!(await mayCorrect(texts, lost, changes))) return null;
-      const base_time = made.edit_time;
-      const correction = await askCustomers('update', { ...made, base_time, ...changes, id: reply.data.datas });
-      if (!correction || !isSuccess(correction.data)) return correction;
-    }
+    const correction = Object.keys(changes).length ? await correct(made, lost, changes) : reply;
+    if (!correction || !isSuccess(correction.data)) return correction;
   }
   LastingCalls.drop(sent);
   return reply;
