@@ -71,7 +71,7 @@ export class OrderManagerLogic extends DWLogic {
       if (this.order !== order) return;
       this.setCurrentDealer(order.service_id);
     }
-    await this.startBind();
+    if (this.plan) await this.startBind(order, this.plan);
   }
 
   /** Takes the order's store as the chosen one, also when the list shows another page or a search. */
@@ -82,29 +82,21 @@ export class OrderManagerLogic extends DWLogic {
     return Boolean(dealer);
   }
 
-  private async startBind(): Promise<void> {
-    const { config, order, plan } = this;
-    if (!plan) return;
-    // A colleague's plan is copied as it is stored.
-    const isForeign = ProjectUtil.retrieveLock() !== '';
+  private async startBind(order: OrderData, plan: ProjectData): Promise<void> {
+    const isOwn = !ProjectUtil.retrieveLock(); // a colleague's plan is copied as it is stored
     // Who has drawn nothing takes the place of nobody's work, and wants the window as it is by now.
-    const isChanged = plan.needSave || !plan.id;
-    if (!isForeign && !isChanged && (await tellStoredAnew(plan))) return this.displayView(false);
+    const isUnchanged = Boolean(plan.id) && !plan.needSave;
+    if (isOwn && isUnchanged && (await tellStoredAnew(plan))) return this.displayView(false);
     if (this.order !== order) return;
-    const isApart = order !== null && goesApart(plan, isForAnother(buyerOf(order)));
+    const isApart = goesApart(plan, isForAnother(buyerOf(order)));
     this.saveAs = Boolean(plan.id) && !isApart;
     if (isApart) await this.saveFor(order, plan);
-    else if (!isForeign) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
+    else if (isOwn) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     this.enableList(true);
     if (this.order !== order) return;
-    if (!(isForeign || plan.saveSuccess) || plan.orderOptionsChanged || this.plan !== plan)
-      return this.displayView(false);
-    const hindrance = OrderSteps.hindrance(plan, config);
-    if (hindrance) return this.switchState('failure', hindrance);
-    const { autoSplit } = config.setting;
-    if (plan.ownModules.length > 1 && autoSplit === SplitSetting.ASK)
-      this.switchState('split', '拆分后一个框一个子订单');
-    else this.submitOrder(autoSplit === SplitSetting.SPLIT);
+    const isStored = !isOwn || plan.saveSuccess;
+    if (isStored && !plan.orderOptionsChanged && plan === this.plan) this.chooseSplit(plan);
+    else this.displayView(false);
   }
 
   /** Whoever the window was drawn for first keeps it as it was. */
@@ -115,6 +107,15 @@ export class OrderManagerLogic extends DWLogic {
     assign(plan, { user: buyer.label ?? '', tel: buyer.tel ?? '' });
     await saveApart(plan);
     if (!plan.saveSuccess) nameAsBefore();
+  }
+
+  private chooseSplit(plan: ProjectData): void {
+    const hindrance = OrderSteps.hindrance(plan, this.config);
+    if (hindrance) return this.switchState('failure', hindrance);
+    const { autoSplit } = this.config.setting;
+    if (plan.ownModules.length > 1 && autoSplit === SplitSetting.ASK)
+      this.switchState('split', '拆分后一个框一个子订单');
+    else this.submitOrder(autoSplit === SplitSetting.SPLIT);
   }
 
   /** @param split each frame becomes a line of its own */
