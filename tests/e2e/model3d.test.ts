@@ -1,14 +1,13 @@
 import { siteAddress } from '@tests/fixtures/site';
 import { unzipSync } from 'fflate';
 import { createHash } from 'node:crypto';
-import { existsSync } from 'node:fs';
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PLANS } from '../../backend/demo/definitions/plans';
 import { comparePictures } from '@tests/fixtures/pictures/comparePictures';
 import { openPage } from '@tests/fixtures/openPage';
 import { EDITOR, signInOwner } from '@tests/fixtures/owner';
+import { expectPicture } from '@tests/fixtures/pictures/expectPicture';
 import { stillStage } from '@tests/fixtures/pictures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 
@@ -73,20 +72,11 @@ async function look(): Promise<Buffer> {
   return page.screenshot({ animations: 'disabled', style: '.net { visibility: hidden }' });
 }
 
-async function expectPicture(name: string, picture?: Buffer): Promise<void> {
-  picture ??= await look();
-  await mkdir('test-results/pictures', { recursive: true });
-  await writeFile(`test-results/pictures/model3d-${name}.png`, picture);
-  const file = `tests/e2e/pictures/model3d-${name}.png`;
-  if (process.env.UPDATE_PICTURES || !existsSync(file)) await writeFile(file, picture);
-  expect(await comparePictures(page, await readFile(file), picture), name).toBeLessThan(0.01);
-}
-
 test.each(PLANS.filter(({ state }) => state !== 2).map(({ id, name, state }) => [name, id, state] as const))(
   '%s is worth showing to a customer',
   async (_name, id, state) => {
     await open3D(id, state === 0);
-    await expectPicture(id);
+    await expectPicture(page, `model3d-${id}`, await look());
     expect(errors).toEqual([]);
   },
 );
@@ -99,7 +89,7 @@ test('its sashes open, its parts come apart, and it stands in a photo', async ()
   await expect
     .poll(async () => comparePictures(page, shut, (open = await look())), { timeout: 60_000 })
     .toBeGreaterThan(0.01);
-  await expectPicture('5001-open', open);
+  await expectPicture(page, 'model3d-5001-open', open);
 
   // Panes and handles move away by chance.
   await page.evaluate(() => {
@@ -109,7 +99,7 @@ test('its sashes open, its parts come apart, and it stands in a photo', async ()
   await press('开关');
   expect(await comparePictures(page, shut, await look())).toBeLessThan(0.001);
   await press('爆炸');
-  await expectPicture('5001-apart');
+  await expectPicture(page, 'model3d-5001-apart', await look());
   await press('恢复');
   expect(await comparePictures(page, shut, await look())).toBeLessThan(0.001);
 
@@ -128,7 +118,7 @@ test('its sashes open, its parts come apart, and it stands in a photo', async ()
   await expect
     .poll(async () => comparePictures(page, shut, (placed = await look())), { timeout: 60_000 })
     .toBeGreaterThan(0.3);
-  await expectPicture('5001-photo', placed);
+  await expectPicture(page, 'model3d-5001-photo', placed);
   expect(errors).toEqual([]);
 });
 

@@ -1,6 +1,4 @@
 import { siteAddress } from '@tests/fixtures/site';
-import { existsSync } from 'node:fs';
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
 import { describe, expect, test, vi } from 'vitest';
 import { buildDemoStore } from '../../backend/demo/DemoStore';
@@ -8,6 +6,7 @@ import { comparePictures } from '@tests/fixtures/pictures/comparePictures';
 import { openPage, type OpenedPage, type ScreenSize } from '@tests/fixtures/openPage';
 import { signInOwner } from '@tests/fixtures/owner';
 import { signInPhone } from '@tests/fixtures/signInPhone';
+import { expectPicture } from '@tests/fixtures/pictures/expectPicture';
 import { stillStage } from '@tests/fixtures/pictures/stillStage';
 import { takePicture } from '@tests/fixtures/takePicture';
 import { base64, planFields } from '../backend/client';
@@ -124,30 +123,20 @@ test('a window that was drawn anew since is told of, to the customer and to the 
   }
 });
 
-/** Looks like the picture beside this test; UPDATE_PICTURES=1 takes a new one. */
-async function expectPicture(page: Page, name: string): Promise<void> {
-  const picture = await look(page);
-  await mkdir('test-results/pictures', { recursive: true });
-  await writeFile(`test-results/pictures/preview-${name}.png`, picture);
-  const file = `tests/e2e/pictures/preview-${name}.png`;
-  if (process.env.UPDATE_PICTURES || !existsSync(file)) await writeFile(file, picture);
-  expect(await comparePictures(page, await readFile(file), picture)).toBeLessThan(0.01);
-}
-
 test.each([
   ['phone', UPRIGHT, '5001'],
   ['phone-level', LEVEL, '5009'],
   ['desk', DESK, '5006'],
 ])('it is worth looking at: %s', async (name, size, plan) => {
   const { page } = await open(linkOf(plan), size);
-  await expectPicture(page, name);
+  await expectPicture(page, `preview-${name}`, await look(page));
   await press(page);
   const [x, y] = [size.width / 2, size.height / 3];
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x - size.height * 0.09, y + size.height * 0.03, { steps: 4 });
   await page.mouse.up();
-  await expectPicture(page, `${name}-open`);
+  await expectPicture(page, `preview-${name}-open`, await look(page));
 });
 
 describe('without an answer', () => {
