@@ -1,3 +1,4 @@
+import { OrderData } from '@edit/catalog/business/OrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
@@ -7,7 +8,7 @@ import { EditorServer } from '@tests/fixtures/EditorServer';
 import { planValues } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { productLoads } from '../server/productLoads';
 import { storeWindow } from './planStore';
 
@@ -71,7 +72,7 @@ test('a plan that is being made takes no edit, and says once why', async () => {
 });
 
 test('the plan of somebody else’s order is told to be theirs when it is opened, and can be copied', async () => {
-  const { order_sn } = await order();
+  const { order_id, order_sn } = await order();
   await server.signIn('clerk');
   const session = await server.start({ plan_id: id });
   const lock = `订单 ${String(order_sn)} 由林演示负责，不能修改`;
@@ -92,6 +93,14 @@ test('the plan of somebody else’s order is told to be theirs when it is opened
     true,
   ]);
   expect((await ask('userplan/getone', { id: copy.id })).project_address).toBe('东岸路8号');
+
+  // Nor does it join that order: no plan is stored for its customer first.
+  await server.seen();
+  const { orderManager } = session.logics;
+  const state = vi.spyOn(orderManager, 'switchState');
+  await orderManager.bindToOrder(new OrderData(await ask('orders/getone', { id: String(order_id) })));
+  expect(state.mock.calls).toEqual([['failure', lock]]);
+  expect((await server.seen()).map(({ name }) => name)).toEqual(['platform orders/getone']);
 });
 
 test('a colleague’s plan is ordered as a copy, which the editor goes on with', async () => {

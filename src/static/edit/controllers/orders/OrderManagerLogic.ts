@@ -65,6 +65,11 @@ export class OrderManagerLogic extends DWLogic {
 
   /** Makes the plan a line of an order. */
   async bindToOrder(order: OrderData): Promise<void> {
+    const lock = ProjectUtil.retrieveOrderLock(order);
+    if (lock) {
+      this.enableList(true);
+      return this.switchState('failure', lock); // before the plan is saved for its customer
+    }
     this.order = order;
     if (this.config.runMode === RunMode.ERP) {
       if (!this.config.dealer.loaded) await runLoads([new DealerListLoadDataCommand(true)]);

@@ -1,3 +1,4 @@
+import type { OrderData } from '@edit/catalog/business/OrderData';
 import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
@@ -78,9 +79,15 @@ export class ProjectUtil extends PlanExport {
     if (permission) return '';
     const { data } = order;
     if (data && !data.open) return Number(data.state) === 0 ? '订单已取消，不能修改' : '已下单，不能修改';
-    if (data?.id) return isOthers(data.add_userid) ? `订单 ${data.order_sn} 由${data.add_username}负责，不能修改` : '';
+    if (data?.id) return ProjectUtil.retrieveOrderLock(data);
     const plan = project.data;
     return plan?.id && yun.isMine && isOthers(plan.clerkID) ? `方案由${plan.user_name}设计，不能修改` : '';
+  }
+
+  /** Who else looks after an order, as the user reads it; empty when nobody does. */
+  static retrieveOrderLock({ add_userid, add_username, order_sn }: OrderData): string {
+    if (DWConfig.instance.permission || !isOthers(add_userid)) return '';
+    return `订单 ${order_sn} 由${add_username}负责，不能修改`;
   }
 
   static retrievePlacable(): boolean {
