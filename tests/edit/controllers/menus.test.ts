@@ -50,10 +50,17 @@ describe('a frame', () => {
     expect(names(frame, bar())).toEqual(['主框', '删除', '构件删除', '颜色', '立面弧', '切换', '取消']);
   });
 
-  test('loses one bar, whose neighbours then end on nothing', () => {
-    const count = childrenOf(frame, PartCode.SECTION_FRAME).length;
+  test('loses one bar, whose neighbours then end on nothing, but none that shares its side', () => {
+    const bars = childrenOf(frame, PartCode.SECTION_FRAME);
     choose(frame, bar(), '构件删除');
-    expect(childrenOf(frame, PartCode.SECTION_FRAME)).toHaveLength(count - 1);
+    expect(childrenOf(frame, PartCode.SECTION_FRAME)).toEqual(bars.slice(1));
+    const { menu, onClick } = open(frame, bars.at(-1));
+    onClick(
+      '构件删除',
+      menu.find(({ name }) => name === '构件删除')!,
+    );
+    expect(childrenOf(frame, PartCode.SECTION_FRAME)).toEqual(bars.slice(1));
+    expect(session.prompts).toEqual(['该侧的框构件多于1个，删除失败！']);
   });
 
   test('is brought in line with its neighbour', () => {

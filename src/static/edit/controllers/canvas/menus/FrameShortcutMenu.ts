@@ -6,6 +6,7 @@ import type { PartSectionFrameData } from '@edit/document/frames/PartSectionFram
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { PartRemoveCommand } from '@edit/edits/parts/PartRemoveCommand';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { PartMenu } from './PartMenu';
 import type { MenuEntry } from './ShortcutMenu';
 
@@ -87,6 +88,7 @@ export class FrameShortcutMenu extends PartMenu<Module> {
       name: '构件删除',
       run: () => {
         if (bars.length === 1) this.execute(new PartRemoveCommand(bar));
+        else CVPrompt.show('该侧的框构件多于1个，删除失败！');
       },
     };
   }
