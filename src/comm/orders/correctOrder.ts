@@ -16,11 +16,16 @@ import { sendPhoto } from './sendPhoto';
 export async function correctOrder(made: OrderRecord | null, first: SentOrder, last: SentOrder): Promise<void> {
   const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
   const changes = changedSince(first.wish, last.wish);
+  // A photo has another name in the order, and each window a type of its own: nobody can correct them from here.
+  const isLeft =
+    first.pictures.some((path) => !last.pictures.includes(path)) ||
+    ('order_type' in changes &&
+      made?.extend_order_goods?.some(({ order_type }) => String(order_type) !== String(changes.order_type)));
   const isChanged = Object.keys(changes).length > 0;
-  if (!isChanged && !pictures.length) return;
+  if (!isChanged && !isLeft && !pictures.length) return;
   const isCorrect = made !== null && (!isChanged || (await change(made, first.wish, changes)));
   if (made) for (const path of pictures) await sendPhoto(made.order_id, path);
-  if (isCorrect) return;
+  if (isCorrect && !isLeft) return;
   const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
   await phone.ask({ title: '提示', content, showCancel: false });
 }

@@ -140,6 +140,15 @@ test('an intention that is taken up after a reload has each photo once, also one
   await sendLeftPhotos();
   const [order, ...others] = await orders();
   expect([order.extend_order_common.house_imgarr.length, others]).toEqual([2, []]);
+
+  // One that was taken out of the form since has arrived all the same.
+  await phone.files.write(photos[0]!, photo);
+  const wrong = fill(photos.slice(0, 1));
+  await loseAnswer('orders/createPreOrder');
+  expect([await wrong.submit(), phone.questions]).toEqual([false, []]);
+  wrong.images = [];
+  expect(await wrong.submit()).toBe(true);
+  expect(phone.questions).toMatchObject([{ content: expect.stringContaining('请在订单中核对') }]);
 });
 
 test('who goes on with the draft of an order without an answer has one order', async () => {
@@ -205,8 +214,9 @@ test('several plans are ordered once', async () => {
   Object.assign(form.fields, { ...AREA, customername: '周雅琴', customertel: '13000000101', order_type: '21' });
   await loseAnswer('orders/batchOrder');
   expect(await form.submit('客厅', [planid])).toBe(false);
-  form.fields.order_remark = '急';
+  Object.assign(form.fields, { order_remark: '急', order_type: '22' });
   expect(await form.submit('客厅', [planid])).toBe(true);
+  expect(phone.questions).toMatchObject([{ content: expect.stringContaining('请在订单中核对') }]); // of its windows' type
   expect(await orders()).toMatchObject([
     { extend_order_common: { order_message: '急' }, extend_order_goods: [{ plan_id: planid }] },
   ]);
