@@ -15,7 +15,7 @@ import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { storeAnew, storeOpenPlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -289,6 +289,19 @@ test('who gets no answer to an order reads of it after the next save, and before
   await logics.order.submitOrder(DETAILS); // the very same once more
   await settled();
   expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 2]);
+});
+
+test('who gives up the form of a new window’s order without an answer reads of that before the next form', async () => {
+  const { alerts, logics } = session;
+  Object.assign(plan, { id: '', edit_time: '' });
+  await loseAnswer('orders/addo');
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  logics.order.giveUp();
+  const openForm = vi.fn();
+  await logics.order.askFirst(plan, openForm);
+  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^该方案已在订单 D\S+ 中，请打开最新的方案/)]);
+  expect(openForm).not.toHaveBeenCalled();
 });
 
 test('a save that is repeated after a colleague’s is asked about', async () => {

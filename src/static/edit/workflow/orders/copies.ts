@@ -6,6 +6,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { PlanRecordCommand } from '../saving/PlanRecordCommand';
+import { tellStoredAnew } from '../saving/tellStoredAnew';
 
 // An order that is placed here works by a copy of its plan. That one stays in the lists as it was, and can be ordered again.
 
@@ -47,7 +48,7 @@ let repeated = '';
 export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boolean> {
   // The form of one without an answer was given up, and nobody has told of the order that it may have made.
   const isLost = isFirst && Changes.isUnsure(plan, 'addo', (_sent, isGivenUp = false) => isGivenUp);
-  if (isLost) await renewCopies(plan);
+  if (isLost && (await tellStoredAnew(plan, () => {}))) return false; // it is in the order itself
   // The user's own press, as long as it has no answer, is made again, and is no second order.
   const orders = Changes.isUnsure(plan, 'addo') ? '' : [...plan.copiesSN, ...plan.othersSN].join('、');
   if (isFirst) repeated = '';
