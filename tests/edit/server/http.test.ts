@@ -1,3 +1,4 @@
+import { loadFolders } from '@edit/dialogs/plans/suggestions';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -298,6 +299,19 @@ describe('when the session has ended', () => {
     const replies = ['list', 'one'].map((name) => post(`${STORE}api/setting/${name}`, { key: 'k1' }));
     expect(await Promise.all(replies)).toEqual([{ code: 200, datas: 'done' }, { code: 200, datas: 'done' }]); // prettier-ignore
     expect(SessionRenewal.signIn).toHaveBeenCalledExactlyOnceWith('登录已过期');
+  });
+
+  test('the folders for a plan come once the user has signed in for them', async () => {
+    const others = answer;
+    answer = (url) => {
+      if (!url.includes('userplan/list')) return others(url);
+      return json(asked.at(-1)!.includes('k2') ? { code: 200, datas: { list: ['厨房'] } } : expired);
+    };
+    SessionRenewal.signIn = async () => {
+      StorageUtil.keep('key', 'k2');
+      return true;
+    };
+    expect(await loadFolders()).toEqual(['厨房']);
   });
 
   test('nobody is disturbed for what nobody has asked for, until somebody does', async () => {

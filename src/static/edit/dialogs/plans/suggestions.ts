@@ -2,8 +2,9 @@ import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
+import { HttpClient } from '@edit/server/http/HttpClient';
 import { codeOf } from '@edit/server/http/Reply';
-import type { Fields } from '@edit/server/http/request';
+import type { ReplyData } from '@edit/server/http/request';
 import type { PlanRecord } from './PlanRecord';
 
 /** The code of an answer that says no; others say that something is wrong with the server. */
@@ -16,9 +17,9 @@ export interface Suggestion {
 }
 
 /** Nothing when it can't be had: both lists only help, and the form works without them. */
-async function list(url: string, fields: Fields): Promise<readonly unknown[]> {
+async function listOf<T>(answer: Promise<ReplyData>): Promise<readonly T[]> {
   try {
-    const { data } = await PageHttpClient.post(url, fields);
+    const { data } = await answer;
     const found = parseMap(parseMap(data)?.datas)?.list;
     return Array.isArray(found) ? found : [];
   } catch {
@@ -32,10 +33,10 @@ function addressOf(call: 'getone' | 'list'): string {
   return `${host.replace(/\/$/, '')}/api/userplan/${call}`;
 }
 
-/** The newest plans and folders of the user. */
+/** The newest plans and folders of the user, who signs in again for them when the session has ended. */
 export function loadFolders(): Promise<readonly PlanRecord[]> {
   const fields = { type: 'simple', pageSize: 36, currentPage: 1, sorter: 'create_time_desc' };
-  return list(addressOf('list'), fields) as Promise<readonly PlanRecord[]>;
+  return listOf(HttpClient.post(addressOf('list'), fields, { 'Content-Type': 'application/json' }));
 }
 
 /** Whether the server has a plan or a folder no more. Where it doesn't say, the save will hear it. */
@@ -47,5 +48,5 @@ export async function isDeleted({ id }: Pick<PlanRecord, 'id'>): Promise<boolean
 /** Customers whose name begins like this. */
 export function suggestCustomers(name: string): Promise<readonly Suggestion[]> {
   const fields = { buyer_name: name, clerk_id: 'all', currentPage: 1, pageSize: 10, get_name: 1 };
-  return list(`${flashvars.cvnHost}mapi/index.php?app=client&fnn=list`, fields) as Promise<readonly Suggestion[]>;
+  return listOf(PageHttpClient.post(`${flashvars.cvnHost}mapi/index.php?app=client&fnn=list`, fields));
 }

@@ -1,4 +1,5 @@
 import { parseMap } from '@edit/framework/records/VO';
+import { isPage } from './isPage';
 import { request, toForm } from './request';
 
 /** In seconds. */
@@ -13,6 +14,7 @@ export interface User {
 export async function userOf(loginHost: string, key: string | null): Promise<User | null> {
   const wish = { method: 'POST', body: toForm({ key }), seconds: PATIENCE } as const;
   const { data } = await request(`${loginHost}yunapi/index/currentUser`, wish);
+  if (isPage(data)) throw new Error('another server has answered');
   const { clerk_id, keyok, name } = parseMap(data) ?? {};
   return Number(keyok) === 1 ? { id: String(clerk_id), name: String(name ?? '') } : null;
 }
