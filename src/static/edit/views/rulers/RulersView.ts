@@ -14,6 +14,7 @@ import type { TextPlacer } from '../sketch/TextPlacer';
 import type { EdgeSpan } from './EdgeSpan';
 import type { OutlineSide } from './OutlineRulers';
 import type { HeightPlace } from './placeHeights';
+import { placeRulerTexts } from './placeRulerTexts';
 import type { Ruler } from './Ruler';
 import { RulerArc } from './RulerArc';
 import { RulerEdge } from './RulerEdge';
@@ -21,10 +22,6 @@ import type { Axis } from './RulerLevels';
 import { RulerMetal } from './RulerMetal';
 import { RulerOutline } from './RulerOutline';
 import { RulerPlaces } from './RulerPlaces';
-
-/** An item with the frame or corner post that it belongs to. */
-const hostsOf = (item: object | null | undefined): object[] =>
-  item ? [item, (item as { host?: object | null }).host ?? item] : [];
 
 interface EdgeLook {
   entire?: boolean;
@@ -52,10 +49,7 @@ export class RulersView extends DWSprite {
   /** Drawn in this round. */
   private readonly fresh = new Set<Ruler>();
   private zoom = 1;
-  /**
-   * Nobody can zoom a picture: there heights of hardware show even where an opening line runs through them. Nor is anything
-   * selected in it.
-   */
+  /** Nothing is selected in a picture, and nobody can zoom it. */
   isPictured = false;
   /** Called after each round of changes. */
   settled = (): void => {};
@@ -107,48 +101,11 @@ export class RulersView extends DWSprite {
     }
   }
 
-  /**
-   * Sizes beside the design keep their places. Those inside it make way for the drawing, and show only what no ruler
-   * beside it tells, nor another one of the same handle; while they are used, or something of their frame or post is
-   * selected, they show in any case.
-   */
   placeTexts(placer: TextPlacer): void {
     const { project, select } = DWConfig.instance;
     if (!project?.data) return;
-    const { left, top, right, bottom } = ProjectUtil.calculateProjectRect(project.data);
-    const isInside = (ruler: Ruler): boolean => {
-      if (!(ruler instanceof RulerEdge)) return ruler instanceof RulerMetal || ruler instanceof RulerArc;
-      return ruler.axis === 'x' ? ruler.row > top && ruler.row < bottom : ruler.row > left && ruler.row < right;
-    };
-    const selected = this.isPictured ? [] : select.selectedItems;
-    const chosen = new Set(selected.flatMap((item) => ('rulerType' in item ? item : hostsOf(item))));
-    const isChosen = (ruler: Ruler): boolean => {
-      const record = ruler.data as RulerData | null;
-      return ruler.isInUse || chosen.has(record!) || hostsOf(record?.host).some((host) => chosen.has(host));
-    };
-    const told = new Set<string>();
-    const inner: Ruler[] = [];
-    for (const ruler of this.rulers)
-      if (isInside(ruler)) {
-        if (placer.reaches(ruler.place)) inner.push(ruler);
-      } else {
-        ruler.stayHome();
-        if (placer.reaches(ruler.place)) placer.take(ruler, ruler);
-        if (ruler instanceof RulerEdge && ruler.visible && ruler.data?.visible) told.add(ruler.extent);
-      }
-    const shown: Ruler[] = [];
-    for (const ruler of inner) {
-      const isTold = ruler.alpha < 1 || told.has(ruler.extent) || (ruler instanceof RulerMetal && ruler.isInSash);
-      if (isTold && !isChosen(ruler)) ruler.makeWay(null);
-      else if (ruler.alpha < 1) ruler.stayHome();
-      else {
-        shown.push(ruler);
-        placer.take(ruler, ruler, false);
-      }
-    }
-    const isNeeded = (ruler: Ruler): boolean => isChosen(ruler) || (this.isPictured && ruler instanceof RulerMetal);
-    for (const ruler of shown) placer.place(ruler, isNeeded(ruler));
-    for (const ruler of inner) if (ruler instanceof RulerArc) placer.place(ruler.infoTxt);
+    const design = ProjectUtil.calculateProjectRect(project.data);
+    placeRulerTexts(this.rulers, placer, design, this.isPictured ? null : select.selectedItems);
   }
 
   /** Whether a ruler already shows the same, at most so far beside a place across its axis. */
