@@ -3,25 +3,22 @@ import { BaseLabel } from '@edit/codes/BaseLabel';
 import { isPart } from '@edit/codes/kinds';
 import { LapTypeStick } from '@edit/codes/LapTypeStick';
 import { PartCode } from '@edit/codes/PartCode';
-import { AreaBuildUtil } from '@edit/document/graph/AreaBuildUtil';
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { EdgeChangeUtil } from '@edit/document/graph/EdgeChangeUtil';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { EdgeLapUtil } from '@edit/document/graph/EdgeLapUtil';
-import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import type { VertexData } from '@edit/document/graph/VertexData';
 import type { LapData } from '@edit/document/parts/LapData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { RefusedError } from '@edit/framework/errors/RefusedError';
-import type { PointLike } from '@edit/geometry/plane/Point';
-import { ShapeSectionUtil } from '@edit/geometry/plane/ShapeSectionUtil';
 import { ModuleMoveUtil } from '../frames/ModuleMoveUtil';
 import { BreakedEdgeDragCommand } from './BreakedEdgeDragCommand';
 import { type BarEdge, FrameBarUtil } from './FrameBarUtil';
 import { LapSlideUtil } from './LapSlideUtil';
+import { replaceSides } from './replaceSides';
 
 const { DIRECT_T, DIRECT_D, DIVIDE_L, DIVIDE_R, DIRECT_L, DIRECT_R } = LapTypeStick;
 const { XQS, XZZ } = BaseLabel;
@@ -224,43 +221,14 @@ export class StickJointChangeCommand extends DWCommand {
 
   // --- both ways ---
 
-  /** Puts edges with their bars in the place of others, and lets all that lies or ends on those go on to them. */
-  private replace(old: readonly BarEdge[], now: readonly BarEdge[]): void {
-    const area = this.area!;
+  private replace(old: readonly BarEdge[], now: readonly [BarEdge] | Pieces): void {
     const end = this.end!;
-    for (const { edge, bars } of now) {
-      edge.area = area;
-      EdgeUtil.registData(edge);
-      for (const bar of bars) {
-        PartUtil.createView(bar);
-        PartUtil.registData(bar);
-      }
-    }
-    const first = area.edges.indexOf(old[0]!.edge);
-    const gone = new Set(old.map(({ edge }) => edge));
-    const others = area.edges.filter((edge) => !gone.has(edge));
-    // The last side may be cut, and its second piece then begins the list.
-    const at = Math.min(first, others.length);
-    AreaBuildUtil.arrange(area, [...others.slice(0, at), ...now.map(({ edge }) => edge), ...others.slice(at)]);
-    for (const { edge } of old) for (const child of edge.children?.toArray() ?? []) child.parent = holderOf(child, now);
-    for (const vertex of AreaUtil.retrieveAllVertices(area)) {
-      const { lapEdge, leftEdge, rightEdge } = vertex;
-      if (lapEdge && gone.has(lapEdge)) vertex.lapEdge = edgeAt(vertex, now);
-      // Other mullions may cut the same bar.
-      if (leftEdge && gone.has(leftEdge)) vertex.leftEdge = area.edges.find(({ p2 }) => p2 === vertex) ?? null;
-      if (rightEdge && gone.has(rightEdge)) vertex.rightEdge = area.edges.find(({ p1 }) => p1 === vertex) ?? null;
-    }
-    const bars = old.flatMap((each) => each.bars);
-    for (const bar of bars) PartUtil.removeData(bar);
-    // What else lies on the frame's side, such as hardware, stays there.
-    for (const { edge } of old) for (const part of edge.parts) part.edge = longest(now);
-    FrameBarUtil.rejoin(this.plan!, bars, this.type === DIVIDE_R || this.type === DIRECT_R ? [...now].reverse() : now);
-    for (const { edge } of old) EdgeUtil.removeData(edge, false);
-
-    const [left = null, right = null] = now.length === 2 ? now.map(({ edge }) => edge) : [];
-    end.leftEdge = left;
-    end.rightEdge = right;
-    end.lapEdge = now.length === 2 ? this.chooseEdge(now as Pieces) : now[0]!.edge;
+    const isRightFirst = this.type === DIVIDE_R || this.type === DIRECT_R;
+    replaceSides(this.plan!, this.area!, old, now, isRightFirst ? [...now].reverse() : now);
+    const isCut = now.length === 2;
+    end.leftEdge = isCut ? now[0].edge : null;
+    end.rightEdge = isCut ? now[1].edge : null;
+    end.lapEdge = isCut ? this.chooseEdge(now) : now[0].edge;
   }
 
   /** The edge that carries the mullion's end. */
@@ -280,22 +248,4 @@ export class StickJointChangeCommand extends DWCommand {
     const runsThrough = type === DIRECT_T || type === DIRECT_L || type === DIRECT_R;
     return runsThrough ? (lap.template?.line ?? BaseLabel.XCR) : XQS;
   }
-}
-
-function holderOf(edge: EdgeData, holders: readonly BarEdge[]): EdgeData {
-  return nearest(holders, [edge.p1, edge.p2]);
-}
-
-function edgeAt(vertex: VertexData, edges: readonly BarEdge[]): EdgeData {
-  return nearest(edges, [vertex]);
-}
-
-function nearest(edges: readonly BarEdge[], points: readonly (PointLike | null)[]): EdgeData {
-  const away = ({ geom }: EdgeData): number =>
-    points.reduce((sum, point) => sum + (point ? ShapeSectionUtil.distance(geom, point) : 0), 0);
-  return edges.map(({ edge }) => edge).reduce((best, edge) => (away(edge) < away(best) ? edge : best));
-}
-
-function longest(edges: readonly BarEdge[]): EdgeData {
-  return edges.map(({ edge }) => edge).sort((a, b) => b.length - a.length)[0]!;
 }
