@@ -107,32 +107,18 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
 
   /** Whether the bar has an edge material, or needs none. */
   validatePartSapwood(part: PartSectionData): boolean {
-    const { edge, bom, product, track, code } = part;
+    const { edge, bom, track, code } = part;
     const kind = KINDS[code] ?? 0;
-    const group = PartUtil.retrieveSapwoodParts(edge, track, kind);
-    let sapwood = edge && SapwoodUtil.retrieveDataByEdge(edge, bom, product, track, kind);
-    let lax = false;
-    if (!sapwood && !part.sapwood) {
-      if (code === SECTION_CORNER_ACCESS) {
-        sapwood = SapwoodUtil.retrieveCornerByPart(part, bom, track);
-        if (!sapwood) return true;
-      } else if (code === SECTION_FRAME || code === SECTION_STICK) {
-        sapwood = SapwoodUtil.retrieveDataByPartLax(part, bom, track, kind);
-        lax = true;
-      }
-    }
-    if (sapwood) {
-      const takes = ({ profile }: PartSectionData): boolean =>
-        !profile || SapwoodUtil.containsProfile(sapwood, profile);
-      const bars = group.filter((each) => isPart(each, PartUtil.SECTIONS));
-      for (const bar of lax ? [part] : bars.filter(takes)) this.updatePartSapwood(track, kind, bar, sapwood, edge);
-    } else if (!part.sapwood && part.profile) {
-      const known = lax && this.flagged.has(part) && group.filter(hasProfile).length === 1;
-      if (!known && edge) {
-        this.emptyEdgeSapwood(edge, track, kind);
-        for (const each of group) this.flagged.add(each);
-      }
-      this.logMissing(part, edge, track, kind);
+    const shared = this.findShared(part, kind);
+    if (shared) {
+      const takes = ({ profile }: PartSectionData): boolean => !profile || SapwoodUtil.containsProfile(shared, profile);
+      const bars = PartUtil.retrieveSapwoodParts(edge, track, kind).filter((each) => isPart(each, PartUtil.SECTIONS));
+      for (const bar of bars.filter(takes)) this.updatePartSapwood(track, kind, bar, shared, edge);
+    } else if (!part.sapwood) {
+      if (code === SECTION_CORNER_ACCESS) return true;
+      const own = isMain(part) ? SapwoodUtil.retrieveDataByPartLax(part, bom, track, kind) : null;
+      if (own) this.updatePartSapwood(track, kind, part, own, edge);
+      else if (part.profile) this.markMissing(part, kind);
     }
     if (part.sapwood || !part.profile) {
       if (Logger.debug) Logger.log(`${part}，边材：${part.sapwood}`);
@@ -140,6 +126,25 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
     }
     this.fail(part, edge, kind);
     return false;
+  }
+
+  /** The material of all that stands on the bar's edge. Accessories of a corner post may go with the post. */
+  private findShared(part: PartSectionData, kind: number): SapwoodData | null {
+    const { edge, bom, product, track, code } = part;
+    const sapwood = edge && SapwoodUtil.retrieveDataByEdge(edge, bom, product, track, kind);
+    if (sapwood || part.sapwood || code !== SECTION_CORNER_ACCESS) return sapwood;
+    return SapwoodUtil.retrieveCornerByPart(part, bom, track);
+  }
+
+  private markMissing(part: PartSectionData, kind: number): void {
+    const { edge, track } = part;
+    const group = PartUtil.retrieveSapwoodParts(edge, track, kind);
+    const isKnown = isMain(part) && this.flagged.has(part) && group.filter(hasProfile).length === 1;
+    if (!isKnown && edge) {
+      this.emptyEdgeSapwood(edge, track, kind);
+      for (const each of group) this.flagged.add(each);
+    }
+    this.logMissing(part, edge, track, kind);
   }
 
   /** @param edge whose record is kept too, for a part that lies on it; with force for any part */
@@ -180,6 +185,9 @@ export class ProjectVaildateSapwoodCommand extends DWCommand {
     Logger.log(`${part}，${MISSING[kind] ?? ''}，所在型材组为：\n\t${profiles.join('\n\t')}`);
   }
 }
+
+/** It may have a material by itself, whatever else stands on its edge. */
+const isMain = ({ code }: PartData): boolean => code === SECTION_FRAME || code === SECTION_STICK;
 
 const hasProfile = (part: PartData): boolean => ProfileUtil.retrieveSapwoodProfileByPart(part) !== null;
 
