@@ -21,8 +21,9 @@ export class CornerLogic extends ChoiceLogic {
   delCorner(corner: PartCornerData | null = null): void {
     const chosen = corner ?? this.logics.select.currSelected[0];
     if (!isPart(chosen, PartCode.CORNER)) return;
-    if (chosen.rigupLeft && chosen.rigupRight) CVPrompt.show('请先删除其中一侧的框或转角料！');
-    else this.execute(new CornerDelCommand(chosen));
+    if (chosen.rigupLeft && chosen.rigupRight) return void CVPrompt.show('请先删除其中一侧的框或转角料！');
+    this.execute(new CornerDelCommand(chosen));
+    this.logics.price.tellKept([chosen]);
   }
 
   changeCornerScheme(corner: PartCornerData, scheme: SchemeBomCornerData): void {

@@ -123,6 +123,7 @@ export class FrameLogic extends DWLogic {
     if (post && !ProjectUtil.getNearFrame(chosen, SIDE_LETTERS[side]!))
       return void CVPrompt.show('请先删除关联的转角料！');
     this.execute(new FrameDelCommand(chosen));
+    this.logics.price.tellKept([chosen]);
   }
 
   /**

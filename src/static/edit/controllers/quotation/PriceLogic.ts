@@ -1,3 +1,4 @@
+import type { Module } from '@edit/codes/kinds';
 import { PriceItemType } from '@edit/codes/PriceItemType';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PriceData } from '@edit/document/plan/PriceData';
@@ -237,6 +238,15 @@ export class PriceLogic extends PriceTrial {
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
     this.markChanged();
+  }
+
+  /** Lines of one's own stay when their frame or post is deleted: the user reads where they count then. */
+  tellKept(deleted: readonly Module[]): void {
+    const { plan } = this;
+    const ids = deleted.filter((host) => !plan?.modules.includes(host)).map(({ id }) => id);
+    const kept = plan?.price?.itemsInView.filter(({ hostID, isCustom }) => isCustom && ids.includes(hostID)) ?? [];
+    const labels = kept.map(({ label }) => label).join('”、“');
+    if (labels) CVPrompt.show(`报价中手动添加的“${labels}”仍保留，将计入主框，请核对！`);
   }
 
   removePriceItems(lines: readonly PriceItemData[]): void {
