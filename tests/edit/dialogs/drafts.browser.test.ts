@@ -7,6 +7,7 @@ import { EventBus } from '@edit/framework/messages/EventBus';
 import { assign } from '@edit/framework/records/assign';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { HttpClient } from '@edit/server/http/HttpClient';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { showPanel } from '@tests/fixtures/showPanel';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -161,11 +162,15 @@ test.each([
   await open(!isStored);
 });
 
+/** What the server says of plans, folders and customers. */
+function serve(answer: (url: string) => object): void {
+  for (const client of [HttpClient, PageHttpClient])
+    vi.spyOn(client, 'post').mockImplementation(async (url: string) => ({ data: answer(url) }));
+}
+
 test('who lets go of a chosen plan has the customer again that was typed', async () => {
   const plan = { id: '1', planname: '露台封窗', customername: '郑嘉怡', customertel: '13900000002', street: '云栖' };
-  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url) => ({
-    data: { code: 200, datas: { list: url.includes('userplan') ? [plan] : [] } },
-  }));
+  serve((url) => ({ code: 200, datas: { list: url.includes('userplan') ? [plan] : [] } }));
   showPanel<Panels['project']>(ProjectPanel).setVisible(true);
   const customer = page.getByRole('textbox', { name: '顾客姓名' });
   await customer.fill('赵敏');
@@ -187,7 +192,7 @@ test.each([
     address: '云栖路1号',
   };
   const group = { ...window, id: '1', planname: '郑宅', same_level_projects: [window] };
-  vi.spyOn(PageHttpClient, 'post').mockResolvedValue({ data: { code: 200, datas: { list: [group] } } });
+  serve(() => ({ code: 200, datas: { list: [group] } }));
   const { config, logics } = session;
   config.project.data!.id = '';
   config.project.groupID = '2';
@@ -205,9 +210,9 @@ test('a place that a colleague has deleted is said while the form is still there
   const places = [
     { id: '1', planname: '露台封窗', customername: '郑嘉怡', customertel: '13900000002', address: '云栖路1号' },
   ];
-  vi.spyOn(PageHttpClient, 'post').mockImplementation(async (url) => ({
-    data: url.endsWith('getone') ? { code: places.length ? 200 : 400 } : { code: 200, datas: { list: [...places] } },
-  }));
+  serve((url) =>
+    url.endsWith('getone') ? { code: places.length ? 200 : 400 } : { code: 200, datas: { list: [...places] } },
+  );
   showPanel<Panels['project']>(ProjectPanel).setVisible(true);
   const submit = vi.spyOn(session.logics.project, 'submit').mockImplementation(() => {});
   const save = page.getByRole('button', { name: '保存' }).last();
