@@ -1,4 +1,5 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { pick } from '@edit/framework/records/pick';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
@@ -64,10 +65,20 @@ function lostFor(wish: Fields): Fields | undefined {
   return LastingCalls.find(newCustomer(), isMeant)?.fields;
 }
 
+/** A press without an answer, with the corrections that were sent since: each of them may have arrived, too. */
+interface LostPress extends Fields {
+  readonly corrections?: readonly Fields[];
+}
+
 /** What was typed since the lost press follows as a correction. @returns null also for who would rather not */
-async function correct(made: CustomerRecord, lost: Fields, changes: Fields): Result<ReplyEnvelope> {
+async function correct(made: CustomerRecord, lost: LostPress, wish: Fields): Result<ReplyEnvelope> {
+  const { corrections = [], ...first } = lost;
+  const touched = Object.keys(Object.assign({}, ...corrections)); // also what is as it was first
+  const changes = { ...pick(wish, ...touched), ...changedSince(first, wish) }; // others may have corrected the rest
+  if (!Object.keys(changes).length) return { data: { code: 200 } };
   const { area_id, city_id, client_sn, province_id, ...texts } = made; // numbers are the server's
-  if (!(await mayCorrect(texts, lost, changes))) return null;
+  if (!(await mayCorrect(texts, [first, ...corrections], changes))) return null;
+  LastingCalls.keep(newCustomer(), { ...lost, corrections: [...corrections, changes] });
   return askCustomers('update', { ...made, base_time: made.edit_time, ...changes, id: made.id });
 }
 
@@ -91,8 +102,7 @@ export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
       LastingCalls.drop(sent);
       return addCustomer(wish); // the answer is about somebody who was deleted since
     }
-    const changes = changedSince(lost, sent); // others may have corrected the rest
-    const correction = Object.keys(changes).length ? await correct(made, lost, changes) : reply;
+    const correction = await correct(made, lost, sent);
     if (!correction || !isSuccess(correction.data)) return correction;
   }
   LastingCalls.drop(sent);

@@ -11,10 +11,11 @@ export async function mayReplace(others: readonly string[]): Promise<boolean> {
 /**
  * Whether what was typed since a record was sent without an answer may be written into it.
  * @param now its texts, under the names that were sent
+ * @param sent what the user has sent of it so far
  */
-export function mayCorrect(now: Fields, first: Fields, changes: Fields): Promise<boolean> {
-  const names = Object.keys(changes).filter((name) => now[name] !== undefined);
+export function mayCorrect(now: Fields, sent: readonly Fields[], changes: Fields): Promise<boolean> {
+  const names = Object.keys(changes).filter((name) => now[name] != null);
   const isOwn = (name: string): boolean =>
-    [first[name] ?? '', changes[name]].some((text) => String(text) === String(now[name]));
+    [...sent, changes].some(({ [name]: text = '' }) => String(text) === String(now[name]));
   return mayReplace(names.filter((name) => !isOwn(name)).map((name) => String(now[name])));
 }

@@ -134,7 +134,7 @@ export class NewOrder {
     if (isRepeat) {
       const made = await this.findMade(reply.data, lost.wish);
       if (made === undefined) return (await phone.ask(GONE)) ? this.sendAlone(next) : null;
-      await correctOrder(made, lost, next);
+      await correctOrder(made, made?.order_id ?? reply.data.order_id ?? '', lost, next);
     }
     void dropCopies(...first.pictures); // further ones may still wait for the network
     return reply.data;

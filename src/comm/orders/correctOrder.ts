@@ -11,9 +11,15 @@ import { sendPhoto } from './sendPhoto';
 /**
  * Brings an order that was sent twice up to the last time. What others have changed in it since stays, unless the user has
  * corrected the same and wants that.
- * @param made null when the server doesn't say which one it is
+ * @param made null when the server doesn't say what has become of it
+ * @param id empty when it doesn't even say which one it is
  */
-export async function correctOrder(made: OrderRecord | null, first: SentOrder, last: SentOrder): Promise<void> {
+export async function correctOrder(
+  made: OrderRecord | null,
+  id: string,
+  first: SentOrder,
+  last: SentOrder,
+): Promise<void> {
   const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
   const changes = changedSince(first.wish, last.wish);
   // A photo has another name in the order, and each window a type of its own: nobody can correct them from here.
@@ -23,15 +29,15 @@ export async function correctOrder(made: OrderRecord | null, first: SentOrder, l
       made?.extend_order_goods?.some(({ order_type }) => String(order_type) !== String(changes.order_type)));
   const isChanged = Object.keys(changes).length > 0;
   if (!isChanged && !isLeft && !pictures.length) return;
-  const isCorrect = made !== null && (!isChanged || (await change(made, first.wish, changes)));
-  if (made) for (const path of pictures) await sendPhoto(made.order_id, path);
+  const isCorrect = id !== '' && (!isChanged || (made !== null && (await change(made, first.wish, changes))));
+  if (id) for (const path of pictures) await sendPhoto(id, path);
   if (isCorrect && !isLeft) return;
   const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
   await phone.ask({ title: '提示', content, showCancel: false });
 }
 
 async function change(made: OrderRecord, first: Fields, changes: Fields): Promise<boolean> {
-  if (!(await mayCorrect({ ...fillMain(made), ...fillPre(made) }, first, changes))) return false;
+  if (!(await mayCorrect({ ...fillMain(made), ...fillPre(made) }, [first], changes))) return false;
   const { edit_time: base_time, order_id } = made;
   const { addr_info, address = addr_info, order_remark, order_message = order_remark } = changes;
   const reply = await askOrders('updatePreOrder', { ...changes, order_id, base_time, address, order_message });

@@ -135,7 +135,8 @@ test('an intention that is taken up after a reload has each photo once, also one
   await control(backend, 'faults', { match: 'platform orders/list', action: 'drop', times: 1 });
   expect(await fill(photos.slice(0, 1)).submit()).toBe(false);
   const later = fill(photos);
-  await control(backend, 'faults', { match: 'platform orders/imgup', action: 'drop', times: 1 });
+  for (const call of ['getone', 'imgup'])
+    await control(backend, 'faults', { match: `platform orders/${call}`, action: 'drop', times: 1 });
   expect([await later.submit(), await later.submit()]).toEqual([false, true]);
   await sendLeftPhotos();
   const [order, ...others] = await orders();
@@ -357,6 +358,23 @@ test.each(['drop', 'code500'])('a new customer is one, with the name that was ty
 
   // Who has read that they are there, and adds one of the same name, means another one.
   expect([await later.save({ ...wish, true_name: '新顾客' }), (await find()).length]).toEqual([true, 2]);
+});
+
+test('a correction of a new customer that got no answer is the user’s own, and can be taken back', async () => {
+  const model = new CustomersModel();
+  const wish = { true_name: '新顾客', mob_phone: '13811112222', client_remark: '加急' };
+  const find = async (): Promise<any> => (await owner.call('platform client/list', { keyword: '新顾客' })).datas.list;
+  await loseAnswer('client/create');
+  expect(await model.save(wish)).toBe(false);
+  for (const client_remark of ['周六装', '周日装']) {
+    await loseAnswer('client/update');
+    expect(await model.save({ ...wish, client_remark })).toBe(false);
+  }
+  expect([await model.save(wish), phone.questions, await find()]).toMatchObject([
+    true,
+    [],
+    [{ client_remark: '加急' }],
+  ]);
 });
 
 test('what was deleted after a lost answer is made anew', async () => {
