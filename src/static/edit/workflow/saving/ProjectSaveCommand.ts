@@ -283,7 +283,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     // What is kept or saved from here on belongs to the line that was to be copied, and the user may not want that.
     if (!project.id && config.order.recID) {
       const left = logics.project.hasUnsavedWork ? '未保存的修改仍在原来的子订单中。' : '';
-      return void CVAlert.show('301：', `子订单没有复制成功！请检查网络是否连通，再重新复制！${left}`);
+      return void CVAlert.show(title, `子订单没有复制成功！${left}${reason}`);
     }
     const keep = this.plan === project ? logics.project.wayToKeep(this.options.saveAs) : null;
     const buttons = keep
