@@ -11,13 +11,11 @@ import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
-import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { WallData } from '@edit/document/walls/WallData';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
 import type { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
@@ -29,6 +27,7 @@ import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
 import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { completeParts } from './completeParts';
 import { MullionLapUtil } from './MullionLapUtil';
+import { OpeningFindings } from './OpeningFindings';
 import { idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
 import { ProjectCompatCommand } from './ProjectCompatCommand';
 import { SchemeOnlineUtil } from './SchemeOnlineUtil';
@@ -61,9 +60,7 @@ export class ProjectParseCommand extends DWCommand {
   opened = false;
   /** The answers that the plan was ordered with didn't come, and the server may still have them. */
   lost = false;
-  /** What the user has to know, in one message. */
-  private readonly findings = new Set<string>();
-  private needValidate = false;
+  private readonly findings = new OpeningFindings();
   /** False after a load has failed: what is missing then says nothing about the catalog. */
   private complete = true;
   private readonly loadOrder: boolean;
@@ -107,7 +104,7 @@ export class ProjectParseCommand extends DWCommand {
       this.updateView();
     });
     this.opened = true;
-    this.report();
+    this.findings.tell();
   }
 
   get inOrder(): boolean {
@@ -135,7 +132,7 @@ export class ProjectParseCommand extends DWCommand {
     if (project.priceURL) project.priceOutdated = false;
     if (project.price && config.dealer.data?.storeID) project.needPrice = false;
     // The next save would store the series' own answers in place of the customer's.
-    if (options && !options.success) this.doubt('订单选项加载失败，已改用系列的默认选项，请检查后再保存！');
+    if (options && !options.success) this.findings.doubt('订单选项加载失败，已改用系列的默认选项，请检查后再保存！');
   }
 
   // --- what the plan is made of ---
@@ -155,12 +152,14 @@ export class ProjectParseCommand extends DWCommand {
       if (!brand) return this.createNew('提示：', `ID为“${brandID}”的品牌已下线或移至其他渠道！`);
       if (!bom) return this.createNew('提示：', `ID为“${seriesID}”的系列已下线或移至其他渠道，方案不能打开！`);
       if (!bom.ispublish)
-        this.doubt(
+        this.findings.doubt(
           `ID为“${bom.id}”，名称为“${bom.label}”的系列已下线或移至其他渠道，继续打开将会导致数据问题，请谨慎操作！`,
         );
       if (!product) return this.createNew('提示：', `ID为“${productID}”的产品已下线，方案不能打开！`);
       if (!product.ispublish)
-        this.doubt(`ID为“${product.id}”，名称为“${product.label}”的产品已下线，继续打开将会导致数据问题，请谨慎操作！`);
+        this.findings.doubt(
+          `ID为“${product.id}”，名称为“${product.label}”的产品已下线，继续打开将会导致数据问题，请谨慎操作！`,
+        );
     }
     return true;
   }
@@ -218,7 +217,7 @@ export class ProjectParseCommand extends DWCommand {
     for (const check of checks) check?.execute();
     project.schemeOutdated = checks.some((check) => check?.outdated);
     if (!project.schemeOutdated) return;
-    this.doubt('建库数据有更新，请点击数据验证并保存！');
+    this.findings.doubt('建库数据有更新，请点击数据验证并保存！');
   }
 
   /** Whether the series of some frame now asks other questions than were answered. */
@@ -232,7 +231,7 @@ export class ProjectParseCommand extends DWCommand {
       const asked = (series.orderOptions ?? []).filter(({ enabled }) => enabled);
       return asked.length !== answered.size || asked.some(({ id }) => !answered.has(id));
     });
-    if (project.schemeOutdated) this.doubt('系列下单选项有变化，请点击数据验证并保存！');
+    if (project.schemeOutdated) this.findings.doubt('系列下单选项有变化，请点击数据验证并保存！');
   }
 
   /** Models that were published without their answers had casings all the same, of which the depths are left. */
@@ -258,8 +257,8 @@ export class ProjectParseCommand extends DWCommand {
       ...idsOf(leaf).map((id) => SchemeOnlineUtil.describe(SchemeType.LEAF, id)),
       ...project.corners.map((corner) => SchemeOnlineUtil.describeCorner(corner)),
     ];
-    for (const finding of findings) if (finding) this.doubt(finding);
-    this.report();
+    for (const finding of findings) if (finding) this.findings.doubt(finding);
+    this.findings.tell();
     return true;
   }
 
@@ -270,34 +269,9 @@ export class ProjectParseCommand extends DWCommand {
     check?.execute();
     if (check) project.schemeOutdated = check.outdated;
     if (project.schemeOutdated)
-      this.doubt('框梃扇方案数据有更新，需重新验证后再编辑，已有的个性化五金玻纱可能会丢失，需要重新设定！');
+      this.findings.doubt('框梃扇方案数据有更新，需重新验证后再编辑，已有的个性化五金玻纱可能会丢失，需要重新设定！');
     this.updateView();
-    this.report();
-  }
-
-  /** The plan opens, but has to be validated before anything that follows from it is trusted. */
-  private doubt(finding: string): void {
-    this.needValidate = true;
-    this.findings.add(finding);
-  }
-
-  /** In one message: a further one would replace it. */
-  private report(): void {
-    const lock = ProjectUtil.retrieveLock();
-    if (lock) return this.tellLock(lock);
-    if (!this.findings.size) return;
-    const validate = { label: '数据验证', callback: () => this.logics.toolBar.validate() };
-    CVAlert.show('提示', [...this.findings].join('\n'), null, ...(PLAN_UPDATES.validate ? [validate] : []));
-  }
-
-  /** Whoever only wants to look goes on; a copy is the user's own. */
-  private tellLock(lock: string): void {
-    if (this.config.order.data?.open === false) return void CVPrompt.show(lock);
-    const copy = { label: '复制方案', callback: () => this.logics.project.saveAs() };
-    CVAlert.show('提示', `${lock}。可以复制一份，在自己的方案中修改。`, null, copy, {
-      label: '仅查看',
-      callback: null,
-    });
+    this.findings.tell();
   }
 
   // --- drawing it ---
@@ -342,7 +316,7 @@ export class ProjectParseCommand extends DWCommand {
   /** What was validated well stays so, unless something has been found. */
   private markStale(): void {
     const { project } = this.logics;
-    if (!this.needValidate && this.project.hasPassed) return project.invalidateValidate(false, -1);
+    if (!this.findings.hasDoubts && this.project.hasPassed) return project.invalidateValidate(false, -1);
     project.invalidateValidate();
     project.invalidateSave();
   }
