@@ -113,23 +113,29 @@ export class Plans {
       };
 
       const text = JSON.stringify(record);
-      const { clerk_id, store_id } = member;
-      const saved = old?.id ?? this.db.insert('plan', { store_id, clerk_id, created: now, record: text, scheme });
-      // Whose line was taken out meanwhile is a plan like others from now on.
-      if (old)
-        this.db.run(
-          `UPDATE plan SET record = ?, scheme = ?,
-             in_order = in_order AND EXISTS (SELECT 1 FROM goods WHERE plan_id = plan.id AND is_del = '0') WHERE id = ?`,
-          text,
-          scheme,
-          saved,
-        );
+      const saved = old ? this.replace(old, text, scheme) : this.add(member, now, text, scheme);
       if (folder) this.folders.put(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
       const { order_id, rec_id } = orderOf(this.db, saved) ?? {};
       const more = { ...copiesOf(this.db, { id: saved, record: text }), ...(order_id && { order_id, rec_id }) };
       return { id: String(saved), edit_time: edit.edit_time, ...more };
     });
+  }
+
+  private add({ clerk_id, store_id }: Member, created: number, record: string, scheme: string): number {
+    return this.db.insert('plan', { store_id, clerk_id, created, record, scheme });
+  }
+
+  /** Whose line was taken out meanwhile is a plan like others from now on. */
+  private replace({ id }: PlanRow, record: string, scheme: string): number {
+    this.db.run(
+      `UPDATE plan SET record = ?, scheme = ?,
+         in_order = in_order AND EXISTS (SELECT 1 FROM goods WHERE plan_id = plan.id AND is_del = '0') WHERE id = ?`,
+      record,
+      scheme,
+      id,
+    );
+    return id;
   }
 
   /**
@@ -149,11 +155,7 @@ export class Plans {
       // Who hasn't read the answer sends it again, and nothing of it is new.
       const old = readSent(REPLACED, fields);
       const left = row.folder === null ? [] : this.folders.changeCustomer(member, row, changes, old);
-      const known = { ...recordWithBuyer(this.db, row), ...old };
-      const isCorrected = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
-      // Who uses a draft again for the next customer doesn't mean the order of the last one.
-      const before = { id: row.id, record: JSON.stringify({ ...recordOf(row), ...old }) };
-      const { copies_sn } = isCorrected ? copiesOf(this.db, before) : { copies_sn: [] };
+      const orders = this.ordersLeft(row, changes, old);
       changeBuyer(this.db, row.id, changes, (known) => editOf(known, member, now, '订单'));
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {
@@ -168,9 +170,18 @@ export class Plans {
       if (planname && row.folder !== null) this.folders.rename(row.folder, String(planname));
       return [
         ...(left.length ? [`方案“${left.join('”、“')}”的订单不能再修改`] : []),
-        ...(copies_sn.length ? [`订单 ${copies_sn.join('、')} 的顾客信息未修改，需要时请在订单中修改`] : []),
+        ...(orders.length ? [`订单 ${orders.join('、')} 的顾客信息未修改，需要时请在订单中修改`] : []),
       ];
     });
+  }
+
+  /** The orders that work by copies of a plan, and keep the customer who is corrected in it. @param old see `REPLACED` */
+  private ordersLeft(row: PlanRow, changes: StoredRecord, old: StoredRecord): readonly string[] {
+    const known = { ...recordWithBuyer(this.db, row), ...old };
+    const isCorrected = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
+    if (!isCorrected) return [];
+    // Who uses a draft again for the next customer doesn't mean the order of the last one.
+    return copiesOf(this.db, { id: row.id, record: JSON.stringify({ ...recordOf(row), ...old }) }).copies_sn;
   }
 
   /** @param base see `requireSeen` */
