@@ -101,10 +101,7 @@ async function sendAll(orderid: string, place: string, loading: string | null): 
       const others = waitingIn(place).filter((photo) => photo.request_id !== request_id);
       keep(place, isLeft ? [...others, next] : others); // one that never arrives doesn't hold up the others
       if (isLeft) {
-        // Where large uploads fail, a browser goes on saying that there is a network.
-        clearTimeout(timer);
-        timer = setTimeout(sendLeftPhotos, pause);
-        pause = Math.min(2 * pause, PAUSES.longest);
+        tryLater();
         break;
       }
       void dropCopies(file);
@@ -117,4 +114,11 @@ async function sendAll(orderid: string, place: string, loading: string | null): 
     letGo();
   }
   return answers;
+}
+
+/** Where large uploads fail, a browser goes on saying that there is a network. */
+function tryLater(): void {
+  clearTimeout(timer);
+  timer = setTimeout(sendLeftPhotos, pause);
+  pause = Math.min(2 * pause, PAUSES.longest);
 }
