@@ -28,106 +28,122 @@ export interface Class {
   fields: { name: string; line: number }[];
 }
 
+type Resolve = (from: string, to: string) => string | null;
+
 /** @param resolve the file that an import's text leads to, or null for a package */
-export function readSource(file: string, text: string, resolve: (from: string, to: string) => string | null): Source {
-  const code = file.endsWith('.vue') ? scriptsOf(text) : text;
-  const tree = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, false);
-  const source: Source = {
-    file,
-    imports: [],
-    imported: new Map(),
-    needed: new Map(),
-    classes: [],
-    origins: new Map(),
-  };
-  const lineOf = (node: ts.Node): number => tree.getLineAndCharacterOfPosition(node.getStart(tree)).line + 1;
+export function readSource(file: string, text: string, resolve: Resolve): Source {
+  const isView = file.endsWith('.vue');
+  const source = new SourceReader(file, isView ? scriptsOf(text) : text, resolve).read();
+  if (isView) source.needed.clear(); // its script runs when the component is built
+  return source;
+}
 
-  const addImport = (node: ts.Node, specifier: ts.Node | undefined, later = false): string | null => {
+class SourceReader {
+  private readonly tree: ts.SourceFile;
+  private readonly source: Source;
+
+  constructor(
+    file: string,
+    private readonly code: string,
+    private readonly resolve: Resolve,
+  ) {
+    this.tree = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, false);
+    this.source = { file, imports: [], imported: new Map(), needed: new Map(), classes: [], origins: new Map() };
+  }
+
+  read(): Source {
+    for (const statement of this.tree.statements) {
+      if (ts.isImportDeclaration(statement)) this.readImport(statement);
+      else if (ts.isExportDeclaration(statement)) {
+        if (!statement.isTypeOnly) this.addImport(statement, statement.moduleSpecifier);
+      } else if (!ts.isInterfaceDeclaration(statement) && !ts.isTypeAliasDeclaration(statement))
+        this.readCode(statement);
+    }
+    return this.source;
+  }
+
+  private lineOf(node: ts.Node): number {
+    return this.tree.getLineAndCharacterOfPosition(node.getStart(this.tree)).line + 1;
+  }
+
+  // --- imports ---
+
+  private addImport(node: ts.Node, specifier: ts.Node | undefined, later = false): string | null {
     if (!specifier || !ts.isStringLiteralLike(specifier)) return null;
-    const to = resolve(file, specifier.text) ?? specifier.text;
-    source.imports.push({ to, line: lineOf(node), later });
+    const to = this.resolve(this.source.file, specifier.text) ?? specifier.text;
+    this.source.imports.push({ to, line: this.lineOf(node), later });
     return to;
-  };
+  }
 
-  const readImport = (node: ts.ImportDeclaration): void => {
+  private readImport(node: ts.ImportDeclaration): void {
+    const { imported } = this.source;
     const clause = node.importClause;
     const named = clause?.namedBindings;
     const names = named && ts.isNamedImports(named) ? named.elements.filter((e) => !e.isTypeOnly) : [];
     if (clause?.phaseModifier === ts.SyntaxKind.TypeKeyword) return;
     if (clause && !clause.name && named && ts.isNamedImports(named) && !names.length) return;
-    const to = addImport(node, node.moduleSpecifier);
+    const to = this.addImport(node, node.moduleSpecifier);
     if (!to) return;
-    for (const { name, propertyName } of names) {
-      source.imported.set(name.text, { to, name: (propertyName ?? name).text });
-    }
-    if (clause?.name) source.imported.set(clause.name.text, { to, name: 'default' });
-    if (named && ts.isNamespaceImport(named)) source.imported.set(named.name.text, { to, name: '*' });
-  };
+    for (const { name, propertyName } of names) imported.set(name.text, { to, name: (propertyName ?? name).text });
+    if (clause?.name) imported.set(clause.name.text, { to, name: 'default' });
+    if (named && ts.isNamespaceImport(named)) imported.set(named.name.text, { to, name: '*' });
+  }
 
-  /** Collects the names that are read as soon as the node is reached; the insides of functions wait. */
-  const readNames = (node: ts.Node | undefined, found: (name: ts.Identifier) => void): void => {
-    if (!node || ts.isTypeNode(node) || ts.isFunctionLike(node)) return;
-    if (ts.isIdentifier(node)) found(node);
-    else if (ts.isPropertyAccessExpression(node)) readNames(node.expression, found);
-    else if (ts.isPropertyAssignment(node)) {
-      if (ts.isComputedPropertyName(node.name)) readNames(node.name, found);
-      readNames(node.initializer, found);
-    } else if (ts.isClassLike(node)) readClassNames(node, found);
-    else ts.forEachChild(node, (child) => readNames(child, found));
-  };
-  const readClassNames = (node: ts.ClassLikeDeclaration, found: (name: ts.Identifier) => void): void => {
-    readNames(baseOf(node), found);
-    for (const member of node.members) {
-      if (ts.isClassStaticBlockDeclaration(member)) readNames(member.body, found);
-      else if (ts.isPropertyDeclaration(member) && isStatic(member)) readNames(member.initializer, found);
-    }
-  };
-  const namesIn = (node: ts.Node | undefined): string[] => {
-    const names: string[] = [];
-    readNames(node, (name) => names.push(name.text));
-    return names;
-  };
+  private readLater(node: ts.Node): void {
+    if (ts.isCallExpression(node) && node.expression.kind === ts.SyntaxKind.ImportKeyword)
+      this.addImport(node, node.arguments[0], true);
+    ts.forEachChild(node, (child) => this.readLater(child));
+  }
 
-  const readClass = (node: ts.ClassLikeDeclaration): void => {
+  // --- what else a file says ---
+
+  private readCode(statement: ts.Statement): void {
+    const { imported, needed, origins } = this.source;
+    if (ts.isClassDeclaration(statement)) this.readClass(statement);
+    if (ts.isVariableStatement(statement))
+      for (const { name, initializer } of statement.declarationList.declarations)
+        if (ts.isIdentifier(name)) origins.set(name.text, namesIn(initializer));
+    readNames(statement, (name) => {
+      if (imported.has(name.text) && !needed.has(name.text)) needed.set(name.text, this.lineOf(name));
+    });
+    if (this.code.includes('import(')) this.readLater(statement);
+  }
+
+  private readClass(node: ts.ClassLikeDeclaration): void {
     const name = node.name?.text ?? 'class';
     const fields = node.members
       .filter(ts.isPropertyDeclaration)
-      .filter((field) => !isStatic(field) && !isDeclared(field));
-    source.classes.push({ name, fields: fields.map((f) => ({ name: f.name.getText(tree), line: lineOf(f) })) });
-    source.origins.set(name, namesIn(baseOf(node)));
-  };
-  const readLater = (node: ts.Node): void => {
-    if (ts.isCallExpression(node) && node.expression.kind === ts.SyntaxKind.ImportKeyword) {
-      addImport(node, node.arguments[0], true);
-    }
-    ts.forEachChild(node, readLater);
-  };
-
-  for (const statement of tree.statements) {
-    if (ts.isImportDeclaration(statement)) {
-      readImport(statement);
-      continue;
-    }
-    if (ts.isExportDeclaration(statement)) {
-      if (!statement.isTypeOnly) addImport(statement, statement.moduleSpecifier);
-      continue;
-    }
-    if (ts.isInterfaceDeclaration(statement) || ts.isTypeAliasDeclaration(statement)) continue;
-    if (ts.isClassDeclaration(statement)) readClass(statement);
-    if (ts.isVariableStatement(statement)) {
-      for (const { name, initializer } of statement.declarationList.declarations) {
-        if (ts.isIdentifier(name)) source.origins.set(name.text, namesIn(initializer));
-      }
-    }
-    readNames(statement, (name) => {
-      if (source.imported.has(name.text) && !source.needed.has(name.text)) {
-        source.needed.set(name.text, lineOf(name));
-      }
-    });
-    if (code.includes('import(')) readLater(statement);
+      .filter((field) => !isStatic(field) && !isDeclared(field))
+      .map((field) => ({ name: field.name.getText(this.tree), line: this.lineOf(field) }));
+    this.source.classes.push({ name, fields });
+    this.source.origins.set(name, namesIn(baseOf(node)));
   }
-  if (file.endsWith('.vue')) source.needed.clear(); // its script runs when the component is built
-  return source;
+}
+
+/** Collects the names that are read as soon as the node is reached; the insides of functions wait. */
+function readNames(node: ts.Node | undefined, found: (name: ts.Identifier) => void): void {
+  if (!node || ts.isTypeNode(node) || ts.isFunctionLike(node)) return;
+  if (ts.isIdentifier(node)) found(node);
+  else if (ts.isPropertyAccessExpression(node)) readNames(node.expression, found);
+  else if (ts.isPropertyAssignment(node)) {
+    if (ts.isComputedPropertyName(node.name)) readNames(node.name, found);
+    readNames(node.initializer, found);
+  } else if (ts.isClassLike(node)) readClassNames(node, found);
+  else ts.forEachChild(node, (child) => readNames(child, found));
+}
+
+function readClassNames(node: ts.ClassLikeDeclaration, found: (name: ts.Identifier) => void): void {
+  readNames(baseOf(node), found);
+  for (const member of node.members) {
+    if (ts.isClassStaticBlockDeclaration(member)) readNames(member.body, found);
+    else if (ts.isPropertyDeclaration(member) && isStatic(member)) readNames(member.initializer, found);
+  }
+}
+
+function namesIn(node: ts.Node | undefined): string[] {
+  const names: string[] = [];
+  readNames(node, (name) => names.push(name.text));
+  return names;
 }
 
 /** The script blocks of a Vue file, on their own lines. */
