@@ -71,7 +71,7 @@ export class CustomersModel {
       return false;
     }
     const isAdded = await sendChange('customer', () => addCustomer(wish), '新增成功');
-    if (isAdded) void this.list.reload();
+    if (isAdded) void this.list.find({}); // they may not be whom was searched for
     return isAdded;
   }
 

@@ -29,7 +29,7 @@ export class OrderCenterModel {
   constructor(private readonly page: OpenPage) {}
 
   async onLoad(): Promise<void> {
-    this.reload();
+    this.showNew();
     await useStore().loadClerks();
   }
 
@@ -54,8 +54,9 @@ export class OrderCenterModel {
     void this.list.find(toOrderSearch(fields));
   }
 
-  reload(): void {
-    void this.list.reload();
+  /** From the top, and without a search: a new order may not be what was searched for. */
+  showNew(): void {
+    void this.list.find({});
     void this.counts.load();
   }
 

@@ -126,7 +126,11 @@ test('the detail has the list loaded anew, without the search', async () => {
   model.onShow();
   model.onShow();
   await until(() => expect(model.list.rows).toHaveLength(1));
-  expect(sent('fnn=list')).toEqual([{ currentPage: 1, order_state: 'all', client_type: '3dsysapp', key: 'k' }]);
+  const everything = { currentPage: 1, order_state: 'all', client_type: '3dsysapp', key: 'k' };
+  expect(sent('fnn=list')).toEqual([everything]);
+  model.list.search = { address: '湖' };
+  model.showNew(); // nor is a new order hidden by it
+  expect(sent('fnn=list')).toEqual([everything, everything]);
 });
 
 test('intentions: clerks count their own, after each page', async () => {

@@ -49,7 +49,9 @@ describe('customers', () => {
     expect(await form.toWish()).toBeNull();
     expect(form.errors.texts).toMatchObject({ true_name: '顾客姓名必填', mob_phone: '顾客手机必填', area_info: '' });
     Object.assign(form.fields, { true_name: '新顾客', mob_phone: '13811112222', project_address: '新街1号' });
+    model.list.search = { buyer_name: '周' };
     expect(await model.save((await form.toWish())!)).toBe(true);
+    expect(model.list.isSearching, 'an earlier search doesn’t hide them').toBe(false);
     expect(lastSent('=create')).toMatchObject({ buyer_phone: '13811112222', area_id: form.fields.area_arr[2] });
     model.search({ client_sn: '', true_name: '新顾客', project_address: '', clerk_id: '', client_type: '' });
     await until(() => expect(model.list.rows).toMatchObject([{ true_name: '新顾客', client_sn: 'C0813' }]));
