@@ -12,6 +12,10 @@ export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'e
   return found.length ? `子订单 ${found.map(({ goods_sn }) => goods_sn).join('、')} 限制未通过，可能无法制作！` : '';
 }
 
+/** Stands below a question about an order: rows move, and numbers look alike. */
+export const buyerLine = ({ buyer_name }: Pick<OrderRecord, 'buyer_name'>): string =>
+  buyer_name ? `\n顾客：${buyer_name}` : '';
+
 /** Whether the order goes on with its windows as they are stored. */
 export const mayGoOn = ({ extend_order_goods: lines, order_id }: Partial<OrderRecord>): Promise<boolean> =>
   mayOrder(new Map((lines ?? []).map(({ goods_sn, plan_id }) => [String(plan_id), `子订单 ${goods_sn}`])), order_id);
@@ -23,7 +27,7 @@ export function changeOrderState(order: OrderRecord, frame: PageFrame): Promise<
   const message =
     order_state === '1' ? '是否确认提交意向单到上级门店' : `是否更新订单${order_sn}状态为${getStateLabel(staten)}`;
   return new Promise((resolve) => {
-    frame.showAlert(limitWarning(order) + message, '提示', async (sure) => {
+    frame.showAlert(limitWarning(order) + message + buyerLine(order), '提示', async (sure) => {
       frame.hideAlert();
       const isMeant = sure && (await mayGoOn(order));
       resolve(isMeant ? moveOrder('upedit', order, { staten }, '修改成功') : null);
@@ -35,7 +39,8 @@ export function changeOrderState(order: OrderRecord, frame: PageFrame): Promise<
 export function backOrderState(order: OrderRecord, frame: PageFrame): Promise<boolean | null> {
   const staten = String(previousState(order));
   return new Promise((resolve) => {
-    frame.showPrompt(`更新订单${order.order_sn}为${getStateLabel(staten)}， 请输入理由`, '提示', ({ sure, info }) => {
+    const question = `更新订单${order.order_sn}为${getStateLabel(staten)}， 请输入理由${buyerLine(order)}`;
+    frame.showPrompt(question, '提示', ({ sure, info }) => {
       frame.hidePrompt();
       const wish = { staten, erpapi: readData('erpHost'), reject_message: info };
       resolve(sure ? moveOrder('backedit', order, wish, '更新订单成功') : null);

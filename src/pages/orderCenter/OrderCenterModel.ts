@@ -1,7 +1,7 @@
 import { askOrders } from '@phone/comm/orders/askOrders';
 import { type EditFields, toOrderFields } from '@phone/comm/orders/EditForm';
 import { changeOrder, deleteOrder, moveOrder } from '@phone/comm/orders/orderChanges';
-import { mayGoOn, limitWarning } from '@phone/comm/orders/orderHelper';
+import { buyerLine, limitWarning, mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isAdvancing, mayChange } from '@phone/comm/orders/orderRights';
 import { getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
 import type { OrderRecord } from '@phone/comm/orders/records';
@@ -81,7 +81,7 @@ export class OrderCenterModel {
     const step = getStepLabel(order, 'forward');
     if (Number(order.order_state) > 1 && !isAdvancing())
       return confirm.show(`请到PC端打开方案数据验证后,再${step}`, undefined, false);
-    confirm.show(`${limitWarning(order)}订单 ${order.order_sn} 操作 ${step}?`, async () => {
+    confirm.show(`${limitWarning(order)}订单 ${order.order_sn} 操作 ${step}?${buyerLine(order)}`, async () => {
       if (await mayGoOn(order)) await this.move('upedit', order, { staten: nextState(order) });
     });
   }
@@ -125,7 +125,7 @@ export class OrderCenterModel {
 
   remove(order: OrderRecord, confirm: Confirm): void {
     if (!mayChange('list', 'delete', order)) return;
-    confirm.show(`确定删除订单 ${order.order_sn} ?`, async () => {
+    confirm.show(`确定删除订单 ${order.order_sn} ?${buyerLine(order)}`, async () => {
       await deleteOrder(order);
       this.refresh(); // also after a lost answer: it may be gone
     });

@@ -352,6 +352,6 @@ test('who submits an intention reads first that one of its windows breaks a limi
   await mountPage(BaseItemKX, { type: 'want', item: { ...order, changed_time: 7, extend_order_goods: [goods] } });
   await press('提交');
   const warning = '子订单 D1-01 限制未通过，可能无法制作！';
-  expect(phone.questions.map(({ content }) => content)).toEqual([`${warning}确认更新 D1 为已提交状态?`]);
+  expect(phone.questions.map(({ content }) => content)).toEqual([`${warning}确认更新 D1 为已提交状态?\n顾客：唐宁`]);
   expect(sent()).toMatchObject([{ editid: '7001', staten: 2, base_time: 7 }]);
 });

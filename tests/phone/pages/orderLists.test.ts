@@ -71,10 +71,12 @@ test.each([
   Object.assign(buildConfig, before);
 });
 
-test('who sends an order on reads which of its windows the shop can’t make', () => {
+test('who sends an order on reads whose it is, and which of its windows the shop can’t make', () => {
   const lines = ['1', '4'].map((check_type, i) => ({ goods_sn: `D1-0${i + 1}`, check_type }) as OrderGoodsLine);
-  new OrderCenterModel(phone.pages.top!).forward({ ...order('1'), extend_order_goods: lines }, confirm);
-  expect(asked).toEqual([['子订单 D1-02 限制未通过，可能无法制作！订单 D1 操作 提交?', undefined]]);
+  const next = { ...order('1'), buyer_name: '赵桂兰', extend_order_goods: lines };
+  new OrderCenterModel(phone.pages.top!).forward(next, confirm);
+  const question = '子订单 D1-02 限制未通过，可能无法制作！订单 D1 操作 提交?\n顾客：赵桂兰';
+  expect(asked).toEqual([[question, undefined]]);
 });
 
 test('nothing of somebody else’s order is sent', () => {
