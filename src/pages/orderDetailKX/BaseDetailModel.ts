@@ -98,8 +98,15 @@ export class BaseDetailModel extends DetailRecord {
 
   // The order
 
-  private change(call: OrderCall, fields: Fields, done?: string): Promise<boolean> {
-    return changeOrder(call, fields, { order: this.id, done });
+  private async change(call: OrderCall, fields: Fields, done?: string): Promise<boolean> {
+    const isDone = await changeOrder(call, fields, { order: this.id, done });
+    this.tellLists();
+    return isDone;
+  }
+
+  /** They send an order on only as they have seen it. Also after a lost answer: it may have changed. */
+  private tellLists(): void {
+    phone.events.emit('update', { msg: '修改了订单' });
   }
 
   remove(confirm: Confirm): void {
@@ -132,6 +139,7 @@ export class BaseDetailModel extends DetailRecord {
     const isDone = await confirmOrder(this.order, storeConfirm_comment);
     void this.reload(); // who is refused looks at what has changed
     if (isDone) phone.events.emit('update', { msg: '确认了订单' });
+    this.tellLists();
     return isDone;
   }
 

@@ -232,6 +232,19 @@ test('an order that somebody else has deleted is shown no more, and the lists he
 
 test('photos come and go', async () => {
   const model = await open('order_center');
+test('the list below hears of every change: it sends orders on only as it has seen them', async () => {
+  const model = await open('order_center');
+  const heard = vi.fn();
+  phone.events.on('update', heard);
+  await model.onDel(line('2') as OrderGoodsLine);
+  model.onRestore({ id: '3' }, confirm);
+  await until(() => expect(heard).toHaveBeenCalledTimes(2));
+  await model.onEdit({ editid: '1' });
+  model.copied = ['1'];
+  await model.copy();
+  expect(heard).toHaveBeenCalledTimes(4);
+});
+
   const addPhoto = async (): Promise<void> => {
     await phone.files.write('_doc/new.jpg', 'x');
     phone.images = ['_doc/new.jpg'];
