@@ -5,7 +5,8 @@ import { KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import type { Entry, EntryView } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderChanges';
-import { mayChange } from '@phone/comm/orders/orderRights';
+import { isOffered, mayChange } from '@phone/comm/orders/orderRights';
+import { getStepLabel } from '@phone/comm/orders/orderStates';
 import { canOrder, mayOrderNow, mayRepeat } from '@phone/comm/orders/planQuestions';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { countWaiting } from '@phone/comm/orders/sendPhoto';
@@ -74,6 +75,14 @@ export class BaseDetailModel extends DetailRecord {
     return true;
   }
 
+  /** What helps where nothing can be changed: that step is offered in the list only. */
+  get lockNote(): string {
+    const { order_state } = this.order;
+    const isLocked = this.isOrder && !isOffered('detail', 'edit', order_state);
+    if (!isLocked || !mayChange('list', 'back', this.order)) return '';
+    return `如需修改，请先在门店订单列表中${getStepLabel(this.order, 'back')}`;
+  }
+
   /** The page below shows its list anew. */
   backAndRefresh(): void {
     askRefresh(this.list);
@@ -130,6 +139,7 @@ export class BaseDetailModel extends DetailRecord {
       return false;
     }
     const isDone = await this.copies.make(this.copied, this);
+    this.tellLists();
     if (isDone) void this.reload();
     return isDone;
   }
@@ -139,7 +149,6 @@ export class BaseDetailModel extends DetailRecord {
     const isDone = await confirmOrder(this.order, storeConfirm_comment);
     void this.reload(); // who is refused looks at what has changed
     if (isDone) phone.events.emit('update', { msg: '确认了订单' });
-    this.tellLists();
     return isDone;
   }
 

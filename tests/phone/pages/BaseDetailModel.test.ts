@@ -94,14 +94,16 @@ test('an intention shows them once a line has changed', async () => {
 });
 
 test.each([
-  ['order_center', { order_state: '4' }, true],
-  ['order_center', { order_state: '0' }, false],
-  ['order_center', { add_userid: 'c2' }, true],
-  ['order_factory', {}, true],
-])('%s with %o is locked: %s', async (type, change, isLocked) => {
+  ['order_center', { order_state: '4' }, true, '先在门店订单列表中反下单'],
+  ['order_center', { order_state: '4', add_userid: 'c2' }, true, ''],
+  ['order_center', { order_state: '0' }, false, ''],
+  ['order_center', { add_userid: 'c2' }, true, ''],
+  ['order_factory', { order_state: '4' }, true, ''],
+])('%s with %o is locked: %s, with what helps', async (type, change, isLocked, help) => {
   replies['getone'] = ok({ ...order, ...change });
   replies['orders&fnn=getone'] = replies['getone'];
-  expect((await open(type)).disabled).toBe(isLocked);
+  const { disabled, lockNote } = await open(type);
+  expect([disabled, lockNote]).toEqual([isLocked, help && expect.stringContaining(help)]);
 });
 
 test('without knowing what to show the page closes', async () => {
@@ -230,8 +232,6 @@ test('an order that somebody else has deleted is shown no more, and the lists he
   expect([model.info === null, heard.mock.calls.length]).toEqual([true, 1]);
 });
 
-test('photos come and go', async () => {
-  const model = await open('order_center');
 test('the list below hears of every change: it sends orders on only as it has seen them', async () => {
   const model = await open('order_center');
   const heard = vi.fn();
@@ -245,6 +245,8 @@ test('the list below hears of every change: it sends orders on only as it has se
   expect(heard).toHaveBeenCalledTimes(4);
 });
 
+test('photos come and go', async () => {
+  const model = await open('order_center');
   const addPhoto = async (): Promise<void> => {
     await phone.files.write('_doc/new.jpg', 'x');
     phone.images = ['_doc/new.jpg'];
