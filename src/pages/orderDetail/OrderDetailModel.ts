@@ -10,7 +10,7 @@ import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
-import { readData } from '@phone/comm/tooler';
+import { readData, toast } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';
 import { type OpenPage, phone } from '@phone/platform/Phone';
@@ -213,7 +213,9 @@ export class OrderDetailModel {
   }
 
   private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {
-    if (Array.isArray(reply?.data.datas)) this.imgs = reply.data.datas as string[];
+    if (!Array.isArray(reply?.data.datas)) return;
+    this.imgs = reply.data.datas as string[];
+    toast('上传成功'); // they stand below the last window, out of sight
   }
 
   onRemove(url: string, frame: PageFrame): void {
