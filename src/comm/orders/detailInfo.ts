@@ -118,6 +118,14 @@ export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
 export const isOutdated = ({ vr_outdated }: Pick<OrderGoodsLine, 'vr_outdated'>): boolean => Number(vr_outdated) === 1;
 export const OUTDATED = '模型已过期，请重新发布';
 
+/** As the shop calls it, with the catalog's colour that the window is made in: nobody sees that one else. */
+export function colourOf({
+  color_name: made = '',
+  user_color: own,
+}: Pick<EntryView, 'color_name' | 'user_color'>): string {
+  return own && made && own !== made ? `${own}（${made}）` : own || made;
+}
+
 /** The two reviews count in opposite senses. */
 const CUSTOMER_REVIEW: Readonly<Record<string, string>> = { 1: '客户已审核', 2: '客户待审核' };
 const FACTORY_REVIEW: Readonly<Record<string, string>> = { 1: '未审核', 2: '已审核' };
@@ -130,7 +138,7 @@ export function rowsOfEntry(view: EntryView, type: RecordKind): InfoRow[] {
     ['品牌', view.user_brand || view.brand_name || ''],
     ['系列', view.user_sys || view.sys_name || ''],
     ['产品', view.user_planname || view.pro_name || ''],
-    ['颜色', view.user_color || view.color_name || ''],
+    ['颜色', colourOf(view)],
     ['备注', view.rec_remark ?? ''],
     ...(type === 'plan' ? [['所属订单', orderOf(view)] as const] : []),
     ...(isReviewed
