@@ -29,6 +29,9 @@ const empty = () => ({
 
 export type CustomerFields = ReturnType<typeof empty>;
 
+/** Orders and plans have these of their own, for fitters and drivers. */
+const COPIED: readonly (keyof CustomerFields)[] = ['true_name', 'mob_phone', 'project_address'];
+
 function fieldsOf({ province_id, city_id, area_id, ...known }: Partial<CustomerRecord>): CustomerFields {
   const ids = [province_id, city_id, area_id].map((part) => part ?? '');
   return {
@@ -64,6 +67,12 @@ export class CustomerForm {
 
   get id(): string {
     return this.record?.id ?? '';
+  }
+
+  /** What the user has to know before they send it. */
+  get notice(): string {
+    const isCopied = this.record !== null && this.edits.changedKeys.some((key) => COPIED.includes(key));
+    return isCopied ? '已有订单和方案不变，请在订单中修改' : '';
   }
 
   /** What the user has changed, and a new customer who was sent without an answer. */

@@ -86,6 +86,9 @@ describe('customers', () => {
     await form.start(before);
     await model.save((await form.toWish())!);
     await until(() => expect(model.list.rows[0]).toEqual(before));
+    expect(form.notice).toBe('');
+    form.fields.mob_phone = '13811112222'; // their orders keep the former one
+    expect(form.notice).toContain('已有订单和方案不变');
   });
 
   test('clerks change their own, unless the store lets nobody', async () => {
