@@ -87,3 +87,5 @@ export const getStepLabel = ({ order_state }: HasState, step: 'forward' | 'back'
 export const nextState = ({ order_state }: HasState): number => Number(order_state) + 1;
 export const previousState = ({ order_state }: HasState): number =>
   Number(order_state) === 6 ? 0 : Number(order_state) - 1;
+/** Whether the step back is the order's end: nothing leads on from there. */
+export const cancels = (order: HasState): boolean => previousState(order) === 0;

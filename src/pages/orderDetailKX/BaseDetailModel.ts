@@ -6,7 +6,7 @@ import type { Entry, EntryView } from '@phone/comm/orders/detailInfo';
 import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderChanges';
 import { isOffered, mayChange } from '@phone/comm/orders/orderRights';
-import { getStepLabel } from '@phone/comm/orders/orderStates';
+import { cancels, getStepLabel } from '@phone/comm/orders/orderStates';
 import { canOrder, mayOrderNow, mayRepeat } from '@phone/comm/orders/planQuestions';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { countWaiting } from '@phone/comm/orders/sendPhoto';
@@ -77,9 +77,8 @@ export class BaseDetailModel extends DetailRecord {
 
   /** What helps where nothing can be changed: that step is offered in the list only. */
   get lockNote(): string {
-    const { order_state } = this.order;
-    const isLocked = this.isOrder && !isOffered('detail', 'edit', order_state);
-    if (!isLocked || !mayChange('list', 'back', this.order)) return '';
+    const isLocked = this.isOrder && !isOffered('detail', 'edit', this.order.order_state);
+    if (!isLocked || !mayChange('list', 'back', this.order) || cancels(this.order)) return '';
     return `如需修改，请先在门店订单列表中${getStepLabel(this.order, 'back')}`;
   }
 
