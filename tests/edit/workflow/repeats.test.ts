@@ -2,6 +2,7 @@ import { OrderData } from '@edit/catalog/business/OrderData';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
@@ -302,6 +303,9 @@ test('who gives up the form of a new window’s order without an answer reads of
   await logics.order.askFirst(plan, openForm);
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^该方案已在订单 D\S+ 中，请打开最新的方案/)]);
   expect(openForm).not.toHaveBeenCalled();
+  edit(new ProjectClearCommand()); // the next window
+  await logics.order.askFirst(plan, openForm);
+  expect(openForm).toHaveBeenCalledOnce();
 });
 
 test('a save that is repeated after a colleague’s is asked about', async () => {

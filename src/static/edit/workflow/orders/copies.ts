@@ -48,7 +48,8 @@ let repeated = '';
 export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boolean> {
   // The form of one without an answer was given up, and nobody has told of the order that it may have made.
   const isLost = isFirst && Changes.isUnsure(plan, 'addo', (_sent, isGivenUp = false) => isGivenUp);
-  if (isLost && (await tellStoredAnew(plan, () => {}))) return false; // it is in the order itself
+  const { isReplaced } = ReferLogics.instance.project; // another window was begun, which no order has
+  if (isLost && !isReplaced && (await tellStoredAnew(plan, () => {}))) return false; // it is in the order itself
   // The user's own press, as long as it has no answer, is made again, and is no second order.
   const orders = Changes.isUnsure(plan, 'addo') ? '' : [...plan.copiesSN, ...plan.othersSN].join('、');
   if (isFirst) repeated = '';
