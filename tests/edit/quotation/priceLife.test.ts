@@ -135,6 +135,7 @@ test('a line of one’s own is for the selected frame; who deletes that reads wh
   logics.frame.delFrame(other);
   expect(prompts.splice(0)).toEqual(told);
   presenter.undo();
+  vi.spyOn(logics.project, 'keepUnsaved').mockResolvedValue(true); // other files would find it
   logics.project.clear();
   expect(prompts).toEqual(told);
 });
