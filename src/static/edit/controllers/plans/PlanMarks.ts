@@ -133,7 +133,7 @@ export class PlanMarks extends DWLogic {
     }
     markStale();
     Refresh.repeat(markStale);
-    this.markSave(true, reach !== EditReach.COUNT);
+    this.markUnsaved(reach !== EditReach.COUNT);
     if (reach >= EditReach.LAYOUT) this.logics.part.tellNeighbours();
   }
 
@@ -233,8 +233,9 @@ export class PlanMarks extends DWLogic {
    * @returns the former mark
    */
   invalidateSave(need = true, isRedrawn = true): boolean {
-    if (need && !Refresh.inCommand) this.lasting++;
-    return this.markSave(need, isRedrawn);
+    if (!need) return this.markStored();
+    if (!Refresh.inCommand) this.lasting++;
+    return this.markUnsaved(isRedrawn);
   }
 
   /** @returns gives the marks back, for who takes back a change that no undo would; not after a save */
@@ -258,38 +259,43 @@ export class PlanMarks extends DWLogic {
 
   /** There is the result of a check to be stored. An undo of the edit before takes that along. */
   markChecked(): void {
-    this.withoutWork(() => this.markSave(true, false));
+    this.withoutWork(() => this.markUnsaved(false));
   }
 
-  private markSave(need: boolean, isRedrawn: boolean): boolean {
+  private markUnsaved(isRedrawn: boolean): boolean {
     const plan = this.data;
     if (!plan) return false;
     const former = plan.needSave;
     // Its check may be done anew, but nobody can store that, nor has to.
-    if (need && ProjectUtil.retrieveLock()) return former;
-    if (need) {
-      let before = former;
-      let { lasting, saves } = this;
-      Journal.write(
-        () => {
-          before = plan.needSave;
-          ({ lasting, saves } = this);
-          this.edits++;
-          plan.needSave = true;
-          if (isRedrawn) this.redrawn = plan;
-        },
-        () => {
-          this.edits++;
-          if (isRedrawn) this.redrawn = plan;
-          plan.needSave = before || this.saves !== saves || this.lasting !== lasting;
-        },
-        null,
-      );
-    } else {
-      this.saves++;
-      this.redrawn = null;
-      plan.needSave = false;
-    }
+    if (ProjectUtil.retrieveLock()) return former;
+    let before = former;
+    let { lasting, saves } = this;
+    Journal.write(
+      () => {
+        before = plan.needSave;
+        ({ lasting, saves } = this);
+        this.edits++;
+        plan.needSave = true;
+        if (isRedrawn) this.redrawn = plan;
+      },
+      () => {
+        this.edits++;
+        if (isRedrawn) this.redrawn = plan;
+        plan.needSave = before || this.saves !== saves || this.lasting !== lasting;
+      },
+      null,
+    );
+    this.logics.toolBar.updateState();
+    return former;
+  }
+
+  private markStored(): boolean {
+    const plan = this.data;
+    if (!plan) return false;
+    const former = plan.needSave;
+    this.saves++;
+    this.redrawn = null;
+    plan.needSave = false;
     this.logics.toolBar.updateState();
     return former;
   }
