@@ -4,6 +4,7 @@ import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { PlanType } from '@edit/codes/PlanType';
+import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
@@ -249,7 +250,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   /** The rest of the editor follows the plan. */
   private finish(plan: ProjectData): void {
-    const { design, hangingFeet, navigator, pocket, project, property, sketch } = this.logics;
+    const { design, hangingFeet, navigator, project, property, sketch } = this.logics;
     navigator.switchTab();
     design.clearQueue();
     sketch.parseData();
@@ -257,16 +258,21 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const { mainFrame, mainCorner } = plan;
     if (mainFrame || mainCorner) ProjectUtil.calculateSize(plan);
     if (mainFrame) {
-      const casing = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure);
-      // Without the series' questions none would be offered, and the stored one got lost.
-      if (casing || mainFrame.bom?.orderOptionsSetted) pocket.bordure = casing;
-      // Made from another line than that with the casing, the window has only its answers: a check counts the plates anew.
-      const isCounted = casing?.frameOccupy || casing?.wrappingPosition;
-      if (CasingUtil.isWrapped(casing) && !isCounted) project.invalidateValidate();
-      pocket.update();
+      this.takeCasing(mainFrame);
       hangingFeet.update();
     }
     sketch.fitView();
     if (this.projectID) project.beginStored();
+  }
+
+  private takeCasing(frame: PartFrameData): void {
+    const { pocket, project } = this.logics;
+    const casing = OrderOptionUtil.createBordure(frame, frame.bordure);
+    // Without the series' questions none would be offered, and the stored one got lost.
+    if (casing || frame.bom?.orderOptionsSetted) pocket.bordure = casing;
+    // Made from another line than that with the casing, the window has only its answers: a check counts the plates anew.
+    const isCounted = casing?.frameOccupy || casing?.wrappingPosition;
+    if (CasingUtil.isWrapped(casing) && !isCounted) project.invalidateValidate();
+    pocket.update();
   }
 }
