@@ -34,6 +34,8 @@ const ALERT = {
   failed: '模型发布失败！',
 } as const;
 
+type OutlinedModel = DesignModel & { readonly outline?: readonly (readonly PointLike[])[] };
+
 /** Takes the files of a model one by one. */
 export interface UploadTarget {
   addFile(key: string, name: string, data: string | Uint8Array): void;
@@ -53,7 +55,7 @@ export class D3ExportLogic extends DWLogic {
    * @returns false when there is nothing to publish; the user has been told
    */
   async export4CVN(
-    model: DesignModel & { outline?: readonly (readonly PointLike[])[] },
+    model: OutlinedModel,
     thumb: string | null,
     record: JsonMap,
     light = true,
@@ -75,26 +77,33 @@ export class D3ExportLogic extends DWLogic {
       }
       if (glb.numIndex > LARGE) CVAlert.show('提示', glb.numIndex > HUGE ? ALERT.huge : ALERT.large);
       this.logics.d3Preview.resetState();
-
-      const picture = thumb ? D3Util.dataURL2Blob(thumb) : null;
-      const text = new TextEncoder();
-      const [packed, pictures] = await Promise.all([
-        zip({ 'obj.glb': glb.write(facingOf(model)) }),
-        this.encodePictures(glb, this.collectMaterial),
-      ]);
-      const files = {
-        ...(picture && { thumb: new Uint8Array(await picture.arrayBuffer()) }),
-        ...(model.outline?.length && { svg: text.encode(this.createContour(model.outline)) }),
-        ...(movements.leafs.length && { animation: text.encode(JSON.stringify(movements)) }),
-        glb: packed,
-        ...pictures,
-      };
-      assign(record, await encodeText(await zip(files)));
+      assign(record, await encodeText(await this.pack(model, thumb, glb, movements)));
       return true;
     } catch (error) {
       Failures.report(error, ALERT.failed);
       return false;
     }
+  }
+
+  private async pack(
+    model: OutlinedModel,
+    thumb: string | null,
+    glb: GlbModel,
+    movements: OpeningDescription,
+  ): Promise<Uint8Array> {
+    const picture = thumb ? D3Util.dataURL2Blob(thumb) : null;
+    const text = new TextEncoder();
+    const [packed, pictures] = await Promise.all([
+      zip({ 'obj.glb': glb.write(facingOf(model)) }),
+      this.encodePictures(glb, this.collectMaterial),
+    ]);
+    return zip({
+      ...(picture && { thumb: new Uint8Array(await picture.arrayBuffer()) }),
+      ...(model.outline?.length && { svg: text.encode(this.createContour(model.outline)) }),
+      ...(movements.leafs.length && { animation: text.encode(JSON.stringify(movements)) }),
+      glb: packed,
+      ...pictures,
+    });
   }
 
   /**
