@@ -3,6 +3,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { ChangeAllMetalsCommand } from '@edit/edits/hardware/ChangeAllMetalsCommand';
 import { FrameMetalOffsetSillChange } from '@edit/edits/hardware/FrameMetalOffsetSillChange';
@@ -13,7 +14,7 @@ import { MetalOffsetResetCommand } from '@edit/edits/hardware/MetalOffsetResetCo
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';
 import { addLeaf, addMullion, level, upright } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 const HANDLES = 'S_2';
@@ -70,6 +71,19 @@ test('all at once, as far as each bar reaches', () => {
   const before = heights();
   expectRoundTrip(new MetalOffsetChangeAllCommand(300, handles()[lower]!));
   expect(heights()).toEqual(before.map((height, i) => (i === lower ? 300 : height)));
+});
+
+test('a handle stands on its sash as a whole, whatever becomes of the window', () => {
+  const { product } = session.config;
+  product.data = product.list.get('1102')!; // handles at 1050
+  const door = addBeside(frame, DockUtil.RIGHT);
+  addMullion(door.area!, level(door.area!, 300));
+  for (const area of [frame.area!, ...door.area!.children!]) addLeaf(area, '左内开');
+  run(new MetalOffsetChangeCommand(handles()[0]!, 1400));
+  grow(1500);
+  expect(heights()).toEqual([1400, 1820, 1050]); // half a mullion, half a sash bar, half a handle above 1700
+  grow(1400);
+  expect(heights()).toEqual([1255, 1820, 1050]);
 });
 
 test('the height of a whole frame leaves level bars alone', () => {

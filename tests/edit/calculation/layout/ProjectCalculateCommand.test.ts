@@ -392,7 +392,7 @@ test.each<[string, Corner[], string, string]>([
 });
 
 test.each([
-  ['keeps to its side', 1500, 1200],
+  ['keeps to its bar', 1500, 1055],
   ['stands where it was put', 300, 300],
 ])('a handle %s', (_case, height, z) => {
   const { plan, drawing } = startDrawing();

@@ -156,13 +156,13 @@ describe('the drawing', () => {
     expect(withCoords(plan, 'a3d', outlines)).toEqual(turned);
   });
 
-  test('hardware stands on the middle of its bar, at its height and not beyond the side', () => {
+  test('hardware stands on the middle of its bar, at its height and not beyond the end', () => {
     const handle = find<PartMetalFanData>(drawWindow(), PartCode.METAL_FAN).find(({ position }) => position !== '-1')!;
     expect(handle.center).toMatchObject({ x: 645, y: 600 });
     handle.offset = 900;
     expect(handle.center).toMatchObject({ x: 645, y: 300 });
     handle.offset = 5000;
-    expect(handle.center).toMatchObject({ x: 645, y: 0 });
+    expect(handle.center).toMatchObject({ x: 645, y: 145 }); // frame 50, half a sash bar 20, half a handle 75
     expect(ShapeUtil.getShapePointMetal(handle, true)).toMatchObject({ x: 645, y: 600 });
   });
 

@@ -1,6 +1,7 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { DesignConsts } from '@edit/framework/session/DesignConsts';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { Coords } from '../plan/ProjectData';
 import { planOf } from '../profiles/inPlan';
@@ -15,16 +16,16 @@ const UNPLACED = '-1';
 export class MetalUtil extends NoInstance {
   /** The height held within the reach of the item's bar; on a level bar it is the bar's. */
   static calculateLimitedSillOffset(metal: PartMetalFrameData, height: number): number {
-    const bar = heightsOfBar(metal);
-    return bar ? MathUtil.clamp(height, bar.start, bar.end) : height;
+    const edge = heightsOfEdge(metal);
+    return edge ? hold(metal, height, edge) : height;
   }
 
   /** What the product wants, else the middle of the bar. */
   static retrieveDefaultSillOffset(metal: PartMetalFrameData | null): number {
-    const bar = metal && metal.position !== UNPLACED ? heightsOfBar(metal) : null;
-    if (!bar) return 0;
+    const edge = metal && metal.position !== UNPLACED ? heightsOfEdge(metal) : null;
+    if (!edge) return 0;
     const height = metal!.product?.metalSillHeight;
-    return height ? MathUtil.clamp(height, bar.start, bar.end) : (bar.start + bar.end) / 2;
+    return height ? hold(metal!, height, edge) : (edge.start + edge.end) / 2;
   }
 
   /** Above the foot of its sash, never below it. */
@@ -42,14 +43,39 @@ function footOf(bounds: Rectangle, coords: Coords): number {
   return coords === 'a3d' ? bounds.top : bounds.bottom;
 }
 
-/** Both ends of the middle line of the item's bar, or of its edge when that has no bar. */
-function heightsOfBar(metal: PartMetalFrameData): { start: number; end: number } | null {
+interface Heights {
+  readonly start: number;
+  readonly end: number;
+}
+
+/**
+ * What would miss the bar goes to where the whole item lies on it: the bar ends before its edge does, at the frame or at
+ * a mullion. Whatever stands on the bar stays where it is.
+ */
+function hold(metal: PartMetalFrameData, height: number, edge: Heights): number {
+  const held = MathUtil.clamp(height, edge.start, edge.end);
+  const ends = edge.start === edge.end ? null : ShapeUtil.getMetalEnds(metal);
+  const bar = ends && heightsOf(metal, ...ends);
+  if (!bar || held === MathUtil.clamp(held, bar.start, bar.end)) return held;
+  const [low, high] = [Math.min(bar.start, bar.end), Math.max(bar.start, bar.end)];
+  const room = Math.min(((metal.profile as { height?: number } | null)?.height ?? 0) / 2, (high - low) / 2);
+  return MathUtil.clamp(held, low + room, high - room);
+}
+
+/** Both ends of the middle line of the drawn bar, as long as its edge, or of the edge when that has no bar. */
+function heightsOfEdge(metal: PartMetalFrameData): Heights | null {
+  const line = ShapeUtil.getMetalLine(metal) ?? metal.edge?.geom;
+  const heights = line && heightsOf(metal, line.start, line.end);
+  if (!heights) return null;
+  const { start, end } = heights;
+  return MathUtil.equal(start, end, DesignConsts.ACCURACY) ? { start, end: start } : heights;
+}
+
+/** Above the foot of the item's frame. */
+function heightsOf(metal: PartMetalFrameData, start: PointLike, end: PointLike): Heights | null {
   const plan = planOf(metal);
   const bounds = metal.frame?.area?.bounds;
-  const line = ShapeUtil.getMetalLine(metal) ?? metal.edge?.geom;
-  if (!line || !plan || !bounds) return null;
+  if (!plan || !bounds) return null;
   const foot = footOf(bounds, plan.coords);
-  const start = Math.abs(foot - line.start.y);
-  const end = Math.abs(foot - line.end.y);
-  return MathUtil.equal(start, end, DesignConsts.ACCURACY) ? { start, end: start } : { start, end };
+  return { start: Math.abs(foot - start.y), end: Math.abs(foot - end.y) };
 }

@@ -62,8 +62,10 @@ const facesOf = new PlanMemo('places', (section: PartSectionData): Faces | null 
     far: ShapeLines.offset(base, thickness - behind, false, angle),
   };
 });
+const barOfMetal = (metal: PartMetalFrameData): PartSectionData | null =>
+  PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, { level: levelOfMetal(metal) });
 const metalLines = new PlanMemo('places', (metal: PartMetalFrameData): Line | null => {
-  const bar = PartUtil.retrieveSectionMainByEdge(metal.edge, metal.track, { level: levelOfMetal(metal) });
+  const bar = barOfMetal(metal);
   const base = bar && ShapeOutlines.getPartGeom2D(bar);
   return base && ShapeLines.offset(base, bar.thickness / 2, false, inward(bar));
 });
@@ -290,6 +292,17 @@ export abstract class ShapeOutlines extends ShapeLines {
   /** The middle line of the bar that the hardware stands on; none when there is no such bar. */
   static getMetalLine(metal: PartMetalFrameData): Line | null {
     return metalLines.get(metal);
+  }
+
+  /** Where that bar is cut: its ends, in the middle of each cut. */
+  static getMetalEnds(metal: PartMetalFrameData): [Point, Point] | null {
+    const bar = barOfMetal(metal);
+    const faces = bar && facesOf.get(bar);
+    if (!faces) return null;
+    const { near, far } = faces;
+    const start = ShapeOutlines.resolveLap(bar, faces) ?? { near: near.__start, far: far.__start };
+    const end = ShapeOutlines.resolveLap(bar, faces, false) ?? { near: near.__end, far: far.__end };
+    return [Point.interpolate(start.near, start.far, 0.5), Point.interpolate(end.near, end.far, 0.5)];
   }
 
   /** @param middle in the middle of its bar, whatever its height */
