@@ -181,6 +181,7 @@ test.each([
 test.each([
   ['a sash', (area: AreaData) => fill(area, '右内开')],
   ['fixed lights everywhere', () => session.logics.leaf.addAllLeaf(leafScheme('固定亮'))],
+  ['what is missing for a check', () => session.logics.leaf.addbright()],
 ])('who puts %s into a frame beside one with chosen glass reads what it has', (_what, put) => {
   for (const area of openings) {
     addLeaf(area, '固定亮');
@@ -189,5 +190,7 @@ test.each([
   const { area } = addBeside(session.config.project.data!.frames[0]!, DockUtil.RIGHT);
   addMullion(area!, upright(area!, 600));
   put(area!.children![0]!);
-  expect(session.prompts.at(-1)).toBe(`新扇的玻璃为“${USUAL}”，其余为“${TRIPLE}”`);
+  expect([...session.prompts, ...session.alerts.map(({ msg }) => msg)].at(-1)).toBe(
+    `新扇的玻璃为“${USUAL}”，其余为“${TRIPLE}”`,
+  );
 });

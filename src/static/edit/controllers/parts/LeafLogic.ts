@@ -10,6 +10,7 @@ import { LeafAddCommand } from '@edit/edits/leaves/LeafAddCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
@@ -75,13 +76,13 @@ export class LeafLogic extends DWLogic {
   }
 
   /** Where new leaves haven't the glass of all others, and somebody has chosen one of the two, the user reads so. */
-  private tellGlass(areas: readonly AreaData[]): void {
+  private tellGlass(areas: readonly AreaData[], tell: (text: string) => void = CVPrompt.show): void {
     const leaves = areas.flatMap((area) => PartUtil.retrieveLeafByArea(area) ?? []);
     for (const leaf of leaves) {
       const [glass] = PartUtil.retrieveGlassInLeaf(leaf);
       const label = glass && GlassUtil.createGlassLabel(glass);
       const others = GlassUtil.retrieveChosenBeside(leaf, leaves);
-      if (label && others && others !== label) return void CVPrompt.show(`新扇的玻璃为“${label}”，其余为“${others}”`);
+      if (label && others && others !== label) return tell(`新扇的玻璃为“${label}”，其余为“${others}”`);
     }
   }
 
@@ -112,7 +113,7 @@ export class LeafLogic extends DWLogic {
     if (!first || !scheme || !areas.length) return;
     this.scheme = scheme;
     this.execute(new LeafAllAddCommand(scheme, areas));
-    this.tellGlass(areas);
+    this.tellGlass(areas, (text) => CVAlert.show('提示', text, null, READ)); // the check that follows has messages, too
   }
 
   /** @param leaf by default the selected one */
