@@ -29,14 +29,14 @@ export const frameSizes = ({ frames }: SheetWindow): string =>
     ? `${frames.map(({ bale, height, length }) => `${bale} ${number(length)} × ${number(height)}`).join('，')} mm`
     : '';
 
-/** Between corners and mullions. What an arch adds to them is told apart. */
+/** Between corners and mullions, and what an arch adds: its rise, or less where a mullion ends on it. */
 export function segments(list: unknown, whole: unknown): string {
   const sizes = String(list ?? '')
     .split(',')
     .filter(Boolean)
     .map(Number);
   const rest = round(Number(whole) - sizes.reduce((sum, size) => sum + size, 0));
-  return [sizes.map(round).join(' / '), rest >= 1 ? `弧高 ${rest}` : ''].filter(Boolean).join(' + ');
+  return [sizes.map(round).join(' / '), rest >= 1 ? `弧形 ${rest}` : ''].filter(Boolean).join(' + ');
 }
 
 /** What several parts have, behind their numbers unless all have the same. */
