@@ -1,16 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { childrenOf } from '@edit/codes/kinds';
+import { LapTypeStick } from '@edit/codes/LapTypeStick';
 import { PartCode } from '@edit/codes/PartCode';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { StickJointChangeCommand } from '@edit/edits/mullions/StickJointChangeCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { markLacking } from '@edit/server/lacking';
 import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
-import { addLeaf } from '@tests/fixtures/fillings';
+import { addLeaf, addMullion, upright } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame, frameScheme } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
@@ -125,6 +128,19 @@ test('whoever switches reads which glass was chosen, where the new product has i
   const label = chooseGlass(frame);
   switchTo(SLIDER, frame);
   expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([`K1 玻璃：${label}`]);
+});
+
+test('whoever switches reads that usual glass and the ends of mullions are others now', () => {
+  const frame = addBeside(frames[1]!, DockUtil.RIGHT);
+  const { area, bale } = frame;
+  const stick = addMullion(area!, upright(area!, 500));
+  for (const child of area!.children!) addLeaf(child, '固定亮');
+  const [bar] = childrenOf(stick, PartCode.SECTION_STICK);
+  run(new StickJointChangeCommand(bar!.lapB!, LapTypeStick.DIRECT_D));
+  switchTo(SLIDER, frame);
+  expect(session.alerts.map(({ msg }) => msg.split('\n')[1])).toEqual([
+    `${bale} ${bar!.bale} 搭接：直接-断，玻璃：5+12A+5`,
+  ]);
 });
 
 test.each([

@@ -1,4 +1,7 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
+import { childrenOf } from '@edit/codes/kinds';
+import { LapTypeStick } from '@edit/codes/LapTypeStick';
+import { PartCode } from '@edit/codes/PartCode';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
@@ -35,20 +38,20 @@ export const missingAnswers = (former: PartFrameData, frame: PartFrameData): str
 const glassOf = (leaf: PartLeafData): readonly string[] =>
   PartUtil.retrieveGlassInLeaf(leaf).map((glass) => GlassUtil.createGlassLabel(glass));
 
-interface ChosenGlass {
-  readonly leaf: PartLeafData;
-  readonly labels: readonly string[];
-}
-
-const chosenGlassOf = (frame: PartFrameData): ChosenGlass[] =>
-  PartUtil.retrieveLeafsInFrame(frame).map((leaf) => {
-    const chosen = PartUtil.retrieveGlassInLeaf(leaf).filter((glass) => !GlassUtil.isUsual(glass));
-    return { leaf, labels: chosen.map((glass) => GlassUtil.createGlassLabel(glass)) };
-  });
+/** Mullions whose ends cut through the frame, or are mitred with it. */
+const jointsOf = (frame: PartFrameData): string[] =>
+  childrenOf(frame, PartCode.STICK)
+    .flatMap((stick) => childrenOf(stick, PartCode.SECTION_STICK))
+    .flatMap(({ bale, lapA, lapB }) => [lapA, lapB].map((lap) => [bale, lap?.type ?? ''] as const))
+    .filter(([, type]) => type !== LapTypeStick.DIRECT_T && type in LapTypeStick.LABELS)
+    .map(([bale, type]) => `${bale} 搭接：${LapTypeStick.LABELS[type]}`);
 
 /** Notes the glass of a frame. @returns tells which chosen one has gone with leaves that the frame has no longer */
 export function noteGlass(frame: PartFrameData): () => string[] {
-  const glasses = chosenGlassOf(frame);
+  const glasses = PartUtil.retrieveLeafsInFrame(frame).map((leaf) => {
+    const chosen = PartUtil.retrieveGlassInLeaf(leaf).filter((glass) => !GlassUtil.isUsual(glass));
+    return { leaf, labels: chosen.map((glass) => GlassUtil.createGlassLabel(glass)) };
+  });
   return () => {
     const leaves = PartUtil.retrieveLeafsInFrame(frame);
     return [...new Set(glasses.filter(({ leaf }) => !leaves.includes(leaf)).flatMap(({ labels }) => labels))];
@@ -56,17 +59,24 @@ export function noteGlass(frame: PartFrameData): () => string[] {
 }
 
 /**
- * Notes what was chosen for a frame, before it is built of another product.
+ * Notes what was chosen for a frame and how it is glazed, before it is built of another product.
  * @returns tells which of it the frame has no longer; what went with a leaf isn't named
  */
 export function noteChoices(frame: PartFrameData): () => string[] {
   const answers = answersOf(frame);
-  const glasses = chosenGlassOf(frame);
+  const joints = jointsOf(frame);
+  // Usual glass, too: that of the new product may be thinner.
+  const glasses = PartUtil.retrieveLeafsInFrame(frame).map((leaf) => ({ leaf, labels: glassOf(leaf) }));
   return () => {
     const leaves = PartUtil.retrieveLeafsInFrame(frame);
     const lost = glasses
       .filter(({ leaf }) => leaves.includes(leaf))
       .flatMap(({ labels, leaf }) => labels.filter((label) => !glassOf(leaf).includes(label)));
-    return [...missing(answers, frame), ...[...new Set(lost)].map((label) => `玻璃：${label}`)];
+    const now = jointsOf(frame);
+    return [
+      ...missing(answers, frame),
+      ...new Set(joints.filter((joint) => !now.includes(joint))),
+      ...[...new Set(lost)].map((label) => `玻璃：${label}`),
+    ];
   };
 }
