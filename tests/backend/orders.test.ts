@@ -327,6 +327,9 @@ describe('forms change what they name and nothing else', () => {
     expect(await streets()).toEqual(['新桥路9号', expected]);
     await owner.call('platform userplan/updatePlans', { id: plan, project_address: '云栖路2号' });
     expect(await streets()).toEqual(['云栖路2号', expected === '新桥路9号' ? '云栖路2号' : expected]);
+    const area = { area_arr: '10,101,10102', area_arr_s: '10,101,10102' };
+    await orders(owner, 'updatePreOrder', { order_id: id, ...area, address: '江边路1号' });
+    expect(await streets()).toEqual(['江边路1号', expected === '新桥路9号' ? '江边路1号' : expected]);
   });
 
   test('a plan, and the name of its folder', async () => {

@@ -46,11 +46,16 @@ const DELIVERY = {
   area_id: 'reciver_area_id_s',
 };
 
-/** An order's record with such changes. Goods that go to the buyer's house follow them to another one. */
+/**
+ * An order's record with such changes. Goods that go to the buyer's house follow them to another one, also where the changes
+ * name only its region for them.
+ */
 export function corrected(order: StoredRecord, changes: StoredRecord): StoredRecord {
   const next = { ...order, ...changes };
   const places = Object.entries(DELIVERY);
-  const isHome = places.every(([home, goods]) => [order[goods], next[goods]].every((place) => place === order[home]));
+  const isHome = places.every(
+    ([home, goods]) => order[goods] === order[home] && [order[home], next[home]].includes(next[goods]),
+  );
   return order.address && isHome
     ? { ...next, ...Object.fromEntries(places.map(([home, goods]) => [goods, next[home]])) }
     : next;
