@@ -165,7 +165,16 @@ const strip = (number: string, length: string, count: string): BudgetDefinition 
   color_formula: 'kacid',
 });
 
-const CASING: Required<Pick<Formulas, 'prices' | 'budgets'>> = {
+/** Other parts than the main frame know of a casing by its cover plates alone. */
+const HAS_PLATES = 'kbzqh>0';
+const CASING: Required<Formulas> = {
+  limits: [
+    {
+      formula: `(${HAS_PLATES}||${IS_CASED})&&kxz>0`,
+      is_allow: 1,
+      notice_words: '异形框的包套按洞口宽高计算，请按现场核对',
+    },
+  ],
   prices: [
     { name: '包套', price: `${IS_CASED}?(btcl=='包套线条'?55:45):0`, area: `${FACES}*${AROUND}` },
     { name: '扣板', price: `${IS_CASED}&&kbsl>0?12:0`, area: `kbsl*${AROUND}` },
@@ -217,6 +226,7 @@ export const SERIES_FORMULAS: Readonly<Record<string, Readonly<Partial<Record<Pa
     K: {
       ...CASEMENT,
       prices: [...CASEMENT.prices, ...CASING.prices],
+      limits: [...CASEMENT.limits, ...CASING.limits],
       budgets: [...CASEMENT.budgets, ...CASING.budgets],
     },
     // Between the lines that beads start at, 5 mm before the glass; in the frame of a screen, between its bars.
@@ -236,4 +246,13 @@ export const SERIES_FORMULAS: Readonly<Record<string, Readonly<Partial<Record<Pa
   },
 };
 
-export const CORNER_FORMULAS: Formulas = { prices: [{ name: '转角料', price: 'zprc', area: 'len/1000' }] };
+export const CORNER_FORMULAS: Formulas = {
+  prices: [{ name: '转角料', price: 'zprc', area: 'len/1000' }],
+  limits: [
+    {
+      formula: `${HAS_PLATES}&&zzjjd!=180`,
+      is_allow: 1,
+      notice_words: '转角洞口的包套按展开宽度计算，请按现场核对',
+    },
+  ],
+};

@@ -74,6 +74,19 @@ test.each([
   expect(sum(plan)).toBeGreaterThan(1000);
 });
 
+test.each([
+  ['5003', '异形框的包套'],
+  ['5009', '转角洞口的包套'],
+])('plan %s: boards are cut for a flat rectangular hole, and who wraps another one is told', async (id, text) => {
+  const { logics, validate } = await open(design(id));
+  const told = async (): Promise<boolean> =>
+    (await validate()).some((line) => String(line).startsWith(`notice ${text}`));
+  expect(await told()).toBe(false);
+  const casing = { useType: 1, borderNum: 4, wrappingPosition: '', material: '包套平板', plate: '扣板40' };
+  logics.pocket.choose({ ...casing, type: '双包占中', holeThickness: 240 });
+  expect(await told()).toBe(true);
+});
+
 test('a line of an order isn’t marked for the windows of other lines', async () => {
   const { plan, validate } = await open({ ...WINDOW, frames: [...design('5008').frames, ...WINDOW.frames] });
   expect((await validate(false))[0]).toBe(3);
