@@ -23,12 +23,12 @@ import { bars, calculate, glasses, SLIDER, startDrawing, WINDOW } from './calcul
 const FIXED = '固定亮';
 const FREE_FIXED = '异形固定亮';
 
-/** 1500 x 1200 with a mullion at 600: a fixed light on the left, a sash hung on the right. */
-function drawWindow(drawing: Drawing): void {
+/** 1500 x 1200 with a mullion at 600: a fixed light on the left, a sash on the right. */
+function drawWindow(drawing: Drawing, sash = '右内开'): void {
   const frame = drawing.frame(rectangle(1500, 1200));
   const [left, right] = drawing.mullion(frame.area!, [600, 1200], [600, 0]);
   drawing.leaf(left, FIXED);
-  drawing.leaf(right, '右内开');
+  drawing.leaf(right, sash);
 }
 
 const handleOf = (plan: ProjectData): PartMetalFanData =>
@@ -55,6 +55,14 @@ test('a casement window comes out as calculated by hand', () => {
   });
   expect(plan.coords).toBe('flash');
   expect(plan).toMatchObject({ needCalculate: false, needModel: false, optimized: false });
+});
+
+test('the handle of a top-hung sash is in its middle, also where the bars beside it differ', () => {
+  const { plan, drawing } = startDrawing();
+  drawWindow(drawing, '上悬外开');
+  calculate(plan);
+  const { layout } = PartUtil.retrieveSectionMainByEdge(handleOf(plan).edge, 1, { level: 2 })!;
+  expect(handleOf(plan).layout).toMatchObject({ offsetCenter: 0, offsetFanBottom: layout.length / 2 });
 });
 
 test('sliding sashes overlap in the middle', () => {

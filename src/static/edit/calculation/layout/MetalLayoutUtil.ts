@@ -41,7 +41,7 @@ export class MetalLayoutUtil extends NoInstance {
     const seat = seatOf(metal, bar);
     const line = bar?.layout.line ?? metal.edge!.geom;
     const straight = !ShapeSectionUtil.isArc(line);
-    const point = straight ? raise(metal, seat, pointOn(metal, seat), line) : pointOn(metal, seat);
+    const point = straight ? raise(metal, seat, pointOn(metal, seat, line), line) : pointOn(metal, seat);
     const { length = 0, width = 0, height = 0 } = metal.profile as { length?: number; width?: number; height?: number };
     const outside = orient === MetalOrient.OUT;
     return {
@@ -97,15 +97,15 @@ function faceOf(bar: PartSectionData, outside: boolean): number {
 const isLevel = (line: Vector2D): boolean => MathUtil.isZero(line.A, DesignConsts.ACCURACY);
 const isUpright = (line: Vector2D): boolean => MathUtil.isZero(line.B, DesignConsts.ACCURACY);
 
-/** At the item's height above the foot of its frame, or in the middle of a level bar. */
-function pointOn(metal: PartMetalFrameData, seat: Line): Point {
+/** At the item's height above the foot of its frame, or in the middle of a level bar, which may end before its edge. */
+function pointOn(metal: PartMetalFrameData, seat: Line, bar: Line = seat): Point {
   const { __start: start, __end: end } = seat;
   const y = (metal.frame?.area?.bounds.top ?? 0) + metal.offset;
   if (ShapeSectionUtil.isArc(seat)) {
     const xs = Arc2DUtil.evalX(seat, y, DesignConsts.ACCURACY);
     return xs ? new Point(xs[0], y) : Arc2DUtil.nearest(seat, seat.__center);
   }
-  if (isLevel(seat)) return new Point((start.x + end.x) / 2, start.y);
+  if (isLevel(seat)) return new Point((bar.__start.x + bar.__end.x) / 2, start.y);
   if (isUpright(seat)) return new Point(start.x, MathUtil.clamp(y, start.y, end.y));
   return onSlope(seat, y);
 }

@@ -321,7 +321,10 @@ export abstract class ShapeOutlines extends ShapeLines {
 
     const chord = new Vector2D(start, end);
     if (middle) return Point.interpolate(start, end, 0.5);
-    if (MathUtil.isZero(chord.A, DesignConsts.ACCURACY)) return new Point((start.x + end.x) / 2, start.y);
+    if (MathUtil.isZero(chord.A, DesignConsts.ACCURACY)) {
+      const [from, to] = ShapeOutlines.getMetalEnds(metal) ?? [start, end];
+      return new Point((from.x + to.x) / 2, start.y);
+    }
     const bounds = frame?.area?.bounds;
     const { offset } = metal;
     const height = planOf(metal)?.coords === 'a3d' ? (bounds?.top ?? 0) + offset : (bounds?.bottom ?? 0) - offset;
