@@ -34,6 +34,7 @@ test('one press makes one order and one plan, although the browser sends it twic
   await dialog.getByLabel('顾客手机').fill('13000000155');
   const sent = await dropAnswer('orders/addo');
   await page.getByRole('button', { name: '确定下单' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: '是' }).click(); // in the same house
   await page.getByText('下单成功！').waitFor();
   const ids = await sent();
   expect([ids.length, new Set(ids).size, typeof ids[0]]).toEqual([2, 1, 'string']);

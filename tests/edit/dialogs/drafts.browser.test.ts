@@ -202,6 +202,11 @@ test.each([
   await expect.element(field('顾客姓名')).toHaveValue('郑嘉怡');
   for (const [name, text] of Object.entries(typed)) await field(name).fill(text);
   await page.getByRole('button', { name: '保存' }).last().click();
+  if (!place) {
+    await expect.poll(() => session.alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('的工程地址仍是')]);
+    expect(submit).not.toHaveBeenCalled();
+    session.alerts[0]!.buttons[0]!.callback!();
+  }
   await vi.waitFor(() => expect(submit).toHaveBeenCalled());
   expect(config.project.data!.parentId).toBe(place);
 });

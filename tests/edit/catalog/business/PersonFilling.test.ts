@@ -12,8 +12,8 @@ const NEW_TEL = { name: SUN.name, tel: '13900000009' };
 
 type Step = Partial<Person> | { choose: Person } | 'let go';
 
-/** @param own the form's record @returns what the form says in the end, and what the user has read last */
-function fill(own: Person, steps: readonly Step[]): [Person, string] {
+/** @param own the form's record @returns what the form says in the end, what the user has read last, and what is asked then */
+function fill(own: Person, steps: readonly Step[]): [Person, string, string] {
   const filling = new PersonFilling({
     name: 'name',
     tel: 'tel',
@@ -28,7 +28,7 @@ function fill(own: Person, steps: readonly Step[]): [Person, string] {
     else if ('choose' in step) ({ texts: form, notice: read } = filling.choose(form, step.choose));
     else form = { ...form, ...step };
   }
-  return [form, read];
+  return [form, read, filling.questionOf(form)];
 }
 
 const SUN_GONE = '“云栖路28号”已换成“黄启明”的资料';
@@ -75,7 +75,18 @@ test.each<[string, Person, Step[], Person, string?]>([
   ['all is as before', SUN, [FLAT, { choose: HUANG }, 'let go'], { ...SUN, ...FLAT }, FLAT_GONE],
   ['unless the user has gone on', EMPTY, [{ choose: HUANG }, FLAT, 'let go'], { ...HUANG, ...FLAT }],
 ])('%s', (_rule, own, steps, form, notice = '') => {
-  expect(fill(own, steps)).toEqual([form, notice]);
+  expect(fill(own, steps).slice(0, 2)).toEqual([form, notice]);
+});
+
+test.each<[string, Person, Step[], string]>([
+  ['has the first one’s telephone and address', SUN, [{ name: '黄启明' }], '手机和工程地址'],
+  ['has the address of who was chosen', EMPTY, [{ choose: SUN }, { ...NEW_TEL, name: '黄启明' }], '工程地址'],
+  ['has their own', SUN, [{ ...HUANG }], ''],
+  ['was chosen', SUN, [{ name: '黄' }, { choose: HUANG }], ''],
+  ['is the same, with the whole name', { ...SUN, name: '孙' }, [{ name: SUN.name }], ''],
+  ['is the first one', EMPTY, [SUN], ''],
+])('whoever is typed in %s', (_who, own, steps, left) => {
+  expect(fill(own, steps)[2]).toBe(left && `“黄启明”的${left}仍是原顾客“孙立群”的，是否继续？`);
 });
 
 const LAKE = ['东岚省', '岚城市', '湖东区', '江湾里'];

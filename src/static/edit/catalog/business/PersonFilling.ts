@@ -91,6 +91,26 @@ export class PersonFilling<K extends string> {
     return insertRegion(texts[address], namesOf(texts), mark, ...former);
   }
 
+  /**
+   * Another name may have been typed over that of a customer whose telephone or address still stands there.
+   * @returns what asks whether that is meant; empty when there is nothing to ask
+   */
+  questionOf(texts: Texts<K>): string {
+    const { address, name, tel } = this.keys;
+    const { given } = this.from;
+    const [former, next] = [given?.[name] ?? '', texts[name]];
+    if (!former || !next || former.includes(next) || next.includes(former)) return ''; // completed at most
+    const isLeft = (key: K): boolean => texts[key] !== '' && texts[key] === given![key];
+    const left = [isLeft(tel) && '手机', isLeft(address) && '工程地址'].filter(Boolean).join('和');
+    return left && `“${next}”的${left}仍是原顾客“${former}”的，是否继续？`;
+  }
+
+  /** The name as it was typed to find somebody; empty when it is that of who is chosen. */
+  soughtName(texts: Texts<K>): string {
+    const { name } = this.keys;
+    return isTyped({ ...this.from, texts }, name) ? texts[name] : '';
+  }
+
   /** A choice that the user has left as it was may have been a mistake. The next one knows nothing of it. */
   private before(texts: Texts<K>): Filled<K> {
     const { from, last } = this;

@@ -21,11 +21,15 @@ export class CustomerLogic extends DWLogic {
     if (data) for (const key of CHOICE) data[key] = '';
   }
 
-  /** @param fromType who asks: "project", "order", "property" or "orderManager" */
-  displayView(visible: boolean, fromType: string | null = null): void {
+  /**
+   * @param fromType who asks: "project", "order", "property" or "orderManager"
+   * @param name what was typed of one there
+   */
+  displayView(visible: boolean, fromType: string | null = null, name = ''): void {
     this.logics.design.displayView(this.views.customer, visible);
     if (!visible) return;
     this.fromType = fromType;
+    this.views.customer?.seek(name);
     const { list, loaded } = this.config.customer;
     if (loaded) this.views.customer?.setData(list);
     else this.load();

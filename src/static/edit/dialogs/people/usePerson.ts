@@ -1,6 +1,7 @@
 import { computed } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import type AddressView from '@edit/kit/AddressView.vue';
@@ -40,6 +41,16 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
 
     /** No plan is chosen any more. */
     letGo: (): void => void (person.value = filling.letGo(person.value)),
+
+    /** The name that was typed to find somebody. */
+    soughtName: (): string => filling.soughtName(person.value),
+
+    /** @param go when nothing is left of another customer, or the user means it */
+    confirm(go: () => void): void {
+      const question = filling.questionOf(person.value);
+      if (!question) return go();
+      CVAlert.show('提示', question, null, { label: '是', callback: go }, { label: '否', callback: null });
+    },
 
     /** Puts the region before the address. */
     insertRegion: (): void => void (form.fields.projectAddress = filling.insertRegion(person.value, '-')),

@@ -47,7 +47,11 @@ export interface Panels {
   bpPanel: Panel;
   budget: BudgetPanel;
   cross: Panel & { setData(cut: CrossCutData): void };
-  customer: Panel & { setData(rows: readonly object[] | null): void };
+  customer: Panel & {
+    setData(rows: readonly object[] | null): void;
+    /** @param name of the customers to be shown; empty for all, or those that the user has searched for here */
+    seek(name: string): void;
+  };
   cvalert: AlertPanel;
   dealer: Panel & { setData(rows: readonly object[] | null): void };
   debug: Panel & { push(text: string): void };
