@@ -395,7 +395,7 @@ test('a late answer to a stored customer isn’t about the next one', async () =
   logics.customer.setCustomer(new CustomerData({ customer_id: '8', true_name: '周', mob_phone: '13000000156' }));
   await saving;
   await server.spoil();
-  expect([session.prompts.at(-1), config.customer.data!.customerID]).toEqual(['保存成功！', '8']);
+  expect([session.prompts.at(-1), config.customer.data!.customerID]).toEqual(['保存成功！仅保存了顾客资料。', '8']);
 });
 
 test('a count that is taken back after the order counts for its line, too', async () => {

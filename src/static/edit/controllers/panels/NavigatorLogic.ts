@@ -10,6 +10,7 @@ import { HolePhotoAddCommand } from '@edit/edits/plan/HolePhotoAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
@@ -149,16 +150,21 @@ export class NavigatorLogic extends DWLogic {
     }
   }
 
-  /** A model takes the place of the open plan, which one click mustn't lose. */
+  /** A model takes the place of the open plan, which one click mustn't lose. A line of an order stays in it all the same. */
   private openModel(model: ModelingData): void {
     const { modeling, project } = this.logics;
+    const { rec, recID } = this.config.order;
     const go = (): void => {
       // In an open order it is one more window of it, else another customer's.
       const { placable } = this.config.order;
       modeling.setFlowState(placable ? LibraryFlow.NEW : LibraryFlow.ORDER, placable);
       modeling.create(model);
     };
-    project.leave(go, () => this.clearSelected());
+    const stay = (): void => this.clearSelected();
+    const leave = (): void => project.leave(go, stay);
+    if (!recID) return leave();
+    const question = `窗型将作为新的子订单加入当前订单，子订单 ${rec.goods_sn} 仍然保留，是否继续？`;
+    CVAlert.show('提示', question, null, { label: '是', callback: leave }, { label: '否', callback: stay });
   }
 
   /** Ends whatever the user is about to add. */
