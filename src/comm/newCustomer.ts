@@ -1,5 +1,4 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
-import { pick } from '@edit/framework/records/pick';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
@@ -53,32 +52,34 @@ async function findMade(id: string | undefined, ...people: readonly Person[]): R
   return undefined;
 }
 
-/** The press before that got no answer, if it was about the same customer. */
-function lostFor(wish: Fields): Fields | undefined {
-  const person = personOf(wish);
-  const isMeant = (last: Fields, isGivenUp: boolean): boolean => {
-    const former = personOf(last);
-    // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
-    if (isGivenUp) return isSamePerson(former, person);
-    return !isSomebodyElse([former.true_name, former.mob_phone], [person.true_name, person.mob_phone]);
-  };
-  return LastingCalls.find(newCustomer(), isMeant)?.fields;
+/** A press without an answer, with those that followed in the same form: what they said may have arrived, too. */
+interface LostPress extends Fields {
+  readonly later?: readonly Fields[];
 }
 
-/** A press without an answer, with the corrections that were sent since: each of them may have arrived, too. */
-interface LostPress extends Fields {
-  readonly corrections?: readonly Fields[];
+const pressesOf = ({ later = [], ...first }: LostPress): readonly [Fields, ...Fields[]] => [first, ...later];
+
+/** The press before that got no answer, if it was about the same customer. */
+function lostFor(wish: Fields): LostPress | undefined {
+  const person = personOf(wish);
+  const isMeant = (last: LostPress, isGivenUp: boolean): boolean =>
+    pressesOf(last)
+      .map(personOf)
+      .some((former) => {
+        // One form is about one person, whatever is corrected in it. In the next only the same name and phone are.
+        if (isGivenUp) return isSamePerson(former, person);
+        return !isSomebodyElse([former.true_name, former.mob_phone], [person.true_name, person.mob_phone]);
+      });
+  return LastingCalls.find(newCustomer(), isMeant)?.fields;
 }
 
 /** What was typed since the lost press follows as a correction. @returns null also for who would rather not */
 async function correct(made: CustomerRecord, lost: LostPress, wish: Fields): Result<ReplyEnvelope> {
-  const { corrections = [], ...first } = lost;
-  const touched = Object.keys(Object.assign({}, ...corrections)); // also what is as it was first
-  const changes = { ...pick(wish, ...touched), ...changedSince(first, wish) }; // others may have corrected the rest
+  const [first, ...later] = pressesOf(lost);
+  const changes = changedSince(first, wish, later); // others may have corrected the rest
   if (!Object.keys(changes).length) return { data: { code: 200 } };
   const { area_id, city_id, client_sn, province_id, ...texts } = made; // numbers are the server's
-  if (!(await mayCorrect(texts, [first, ...corrections], changes))) return null;
-  LastingCalls.keep(newCustomer(), { ...lost, corrections: [...corrections, changes] });
+  if (!(await mayCorrect(texts, [first, ...later], changes))) return null;
   return askCustomers('update', { ...made, base_time: made.edit_time, ...changes, id: made.id });
 }
 
@@ -89,14 +90,14 @@ async function correct(made: CustomerRecord, lost: LostPress, wish: Fields): Res
 export async function addCustomer(wish: Fields): Result<ReplyEnvelope<string>> {
   const lost = lostFor(wish);
   const sent = { ...wish, request_id: lost?.request_id ?? UUIDUtil.createUID() };
-  LastingCalls.keep(newCustomer(), lost ?? sent);
+  LastingCalls.keep(newCustomer(), lost ? { ...lost, later: [...(lost.later ?? []), wish] } : sent);
   const first = lost && personOf(lost);
   const known = first && (await findCustomer(first.mob_phone, (one) => isSamePerson(personOf({ ...one }), first)));
   if (known === null) return null;
   const reply = known ? { data: { code: 200, datas: known.id } } : await askCustomers<string>('create', sent);
   if (!isDecided(reply)) return reply;
   if (first && isSuccess(reply.data)) {
-    const made = known ?? (await findMade(reply.data.datas, first, personOf(wish)));
+    const made = known ?? (await findMade(reply.data.datas, ...[...pressesOf(lost), wish].map(personOf)));
     if (made === null) return null;
     if (made === undefined) {
       LastingCalls.drop(sent);

@@ -28,6 +28,8 @@ export interface SentOrder {
   readonly wish: Wish;
   /** Paths of the pictures that go along. */
   readonly pictures: readonly string[];
+  /** What was wanted with each further press: it may have arrived, too. */
+  readonly later?: readonly Wish[];
 }
 
 interface Sending extends SentOrder {
@@ -105,14 +107,15 @@ export class NewOrder {
 
   private async sendAlone(next: Sending): Promise<ReplyEnvelope | null> {
     const { lost } = this;
+    const isRepeat = lost && [lost.wish, ...(lost.later ?? [])].some((sent) => isSameOrder(sent, next.wish));
+    const first = isRepeat ? { ...lost, later: [...(lost.later ?? []), next.wish] } : next; // what it may be by now
     if (lost && this.notice === UNSURE) {
+      if (isRepeat) this.lost = first;
       await this.look(lost.wish);
       return null;
     }
     this.notice = '';
     this.isNamed = false;
-    const isRepeat = lost && isSameOrder(lost.wish, next.wish);
-    const first = isRepeat ? lost : next; // what it may be by now
     keepSent(first);
     this.waiting = first;
     const { forms } = this;
@@ -134,7 +137,7 @@ export class NewOrder {
     if (isRepeat) {
       const made = await this.findMade(reply.data, lost.wish);
       if (made === undefined) return (await phone.ask(GONE)) ? this.sendAlone(next) : null;
-      await correctOrder(made, made?.order_id ?? reply.data.order_id ?? '', lost, next);
+      await correctOrder(made, made?.order_id ?? reply.data.order_id ?? '', first, next);
     }
     void dropCopies(...first.pictures); // further ones may still wait for the network
     return reply.data;

@@ -21,7 +21,7 @@ export async function correctOrder(
   last: SentOrder,
 ): Promise<void> {
   const pictures = last.pictures.filter((path) => !first.pictures.includes(path));
-  const changes = changedSince(first.wish, last.wish);
+  const changes = changedSince(first.wish, last.wish, first.later);
   // A photo has another name in the order, and each window a type of its own: nobody can correct them from here.
   const isLeft =
     first.pictures.some((path) => !last.pictures.includes(path)) ||
@@ -29,15 +29,15 @@ export async function correctOrder(
       made?.extend_order_goods?.some(({ order_type }) => String(order_type) !== String(changes.order_type)));
   const isChanged = Object.keys(changes).length > 0;
   if (!isChanged && !isLeft && !pictures.length) return;
-  const isCorrect = id !== '' && (!isChanged || (made !== null && (await change(made, first.wish, changes))));
+  const isCorrect = id !== '' && (!isChanged || (made !== null && (await change(made, first, changes))));
   if (id) for (const path of pictures) await sendPhoto(id, path);
   if (isCorrect && !isLeft) return;
   const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
   await phone.ask({ title: '提示', content, showCancel: false });
 }
 
-async function change(made: OrderRecord, first: Fields, changes: Fields): Promise<boolean> {
-  if (!(await mayCorrect({ ...fillMain(made), ...fillPre(made) }, [first], changes))) return false;
+async function change(made: OrderRecord, { later = [], wish }: SentOrder, changes: Fields): Promise<boolean> {
+  if (!(await mayCorrect({ ...fillMain(made), ...fillPre(made) }, [wish, ...later], changes))) return false;
   const { edit_time: base_time, order_id } = made;
   const { addr_info, address = addr_info, order_remark, order_message = order_remark } = changes;
   const reply = await askOrders('updatePreOrder', { ...changes, order_id, base_time, address, order_message });

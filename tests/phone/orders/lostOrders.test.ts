@@ -360,21 +360,34 @@ test.each(['drop', 'code500'])('a new customer is one, with the name that was ty
   expect([await later.save({ ...wish, true_name: '新顾客' }), (await find()).length]).toEqual([true, 2]);
 });
 
-test('a correction of a new customer that got no answer is the user’s own, and can be taken back', async () => {
+test('who corrects one thing after the other while answers get lost has one customer, as typed last', async () => {
   const model = new CustomersModel();
-  const wish = { true_name: '新顾客', mob_phone: '13811112222', client_remark: '加急' };
-  const find = async (): Promise<any> => (await owner.call('platform client/list', { keyword: '新顾客' })).datas.list;
+  const wish = { true_name: '新顾', mob_phone: '13811112222', client_remark: '加急' };
   await loseAnswer('client/create');
   expect(await model.save(wish)).toBe(false);
-  for (const client_remark of ['周六装', '周日装']) {
+  for (const correction of [{ client_remark: '周六装' }, { client_remark: '周日装' }, { mob_phone: '13811112223' }]) {
     await loseAnswer('client/update');
-    expect(await model.save({ ...wish, client_remark })).toBe(false);
+    expect(await model.save({ ...wish, ...correction })).toBe(false);
   }
-  expect([await model.save(wish), phone.questions, await find()]).toMatchObject([
-    true,
-    [],
-    [{ client_remark: '加急' }],
-  ]);
+  const last = { ...wish, mob_phone: '13811112223', true_name: '新顾客' };
+  expect([await model.save(last), phone.questions]).toEqual([true, []]);
+  expect((await owner.call('platform client/list', { keyword: '新顾' })).datas.list).toMatchObject([last]);
+});
+
+test('who corrects one thing after the other while answers get lost has one order, as typed last', async () => {
+  const form = new NewIntention(false, () => {});
+  Object.assign(form.fields, { ...AREA, buyer_name: '冯晓', buyer_phone: '13000000112', street: '滨湖路10号' });
+  await control(backend, 'faults', { match: 'platform orders/createPreOrder', action: 'drop', times: 1 });
+  expect(await form.submit()).toBe(false);
+  for (const correction of [{ order_message: '门洞1260' }, { order_message: '', buyer_phone: '13000000102' }]) {
+    Object.assign(form.fields, correction);
+    await loseAnswer('orders/createPreOrder');
+    expect(await form.submit()).toBe(false);
+  }
+  form.fields.buyer_name = '冯晓彤';
+  expect([await form.submit(), phone.questions]).toEqual([true, []]);
+  const last = { buyer_name: '冯晓彤', buyer_phone: '13000000102', extend_order_common: { order_message: '' } };
+  expect(await orders()).toMatchObject([last]);
 });
 
 test('what was deleted after a lost answer is made anew', async () => {

@@ -9,11 +9,12 @@ export const isSame = (one: Fields, other: Fields): boolean => textOf(one) === t
 /**
  * What is wanted by now and wasn't when a call went out first. Others may have changed the rest in the record that came of
  * it. A text that was taken away is empty.
+ * @param between what was wanted meanwhile, and may have arrived: it counts also where it was taken back
  */
-export const changedSince = (first: Fields, wish: Fields): Fields =>
+export const changedSince = (first: Fields, wish: Fields, between: readonly Fields[] = []): Fields =>
   Object.fromEntries(
-    Object.keys({ ...first, ...wish })
-      .filter((name) => !isSame({ [name]: first[name] }, { [name]: wish[name] }))
+    Object.keys(Object.assign({}, first, ...between, wish))
+      .filter((name) => [...between, wish].some((one) => !isSame({ [name]: first[name] }, { [name]: one[name] })))
       .map((name) => [name, wish[name] ?? '']),
   );
 
