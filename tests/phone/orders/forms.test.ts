@@ -240,6 +240,24 @@ test.each<[string, PlanRecord[], object]>([
   expect(form.fields.project_address).toBe('滨湖路10号2栋501');
 });
 
+test('who types another customer over that of the plans is asked before the window goes to the first one', async () => {
+  const form = new BatchOrder();
+  form.open([{ ...plan, ...flat }]);
+  Object.assign(form.fields, { ...AREA, order_type: '21', customername: '赵桂兰' });
+  phone.agrees = false;
+  expect(await form.submit('客厅', [plan.id])).toBe(false);
+  await form.saveCustomer(); // nor does the first one's record get the other name
+  const question = '“赵桂兰”的手机和工程地址仍是原顾客“周雅琴”的，是否继续？';
+  expect(phone.questions.map(({ content }) => content)).toEqual([question, question]);
+  expect([...sent('batchOrder'), ...sent('fnn=create'), ...sent('fnn=update')]).toEqual([]);
+
+  const intention = new NewIntention(true, () => {});
+  await intention.open();
+  await intention.choose({ ...customer, project_address: '滨湖路10号' });
+  intention.fields.buyer_name = '赵桂兰';
+  expect([await intention.submit(), phone.questions.at(-1)!.content]).toEqual([false, question]);
+});
+
 test('nobody’s order begins with the customer of the last one', async () => {
   const form = new BatchOrder();
   const other = { id: '5002', customername: '罗文博', customertel: '13000000111' };
