@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { placeRow } from '@phone/comm/orders/cardInfo';
+import { colourOf } from '@phone/comm/orders/detailInfo';
 
 test.each([
   ['a plan by itself', undefined, ['云栖路28号']],
@@ -13,4 +14,13 @@ test.each([
   if (shown.length > 1)
     expect(placeRow({ ...plan, project_address: '' }).slice(1), 'also where its own has none').toEqual(shown);
   expect(placeRow({ ...plan, same_level_projects: group?.map((one) => ({ ...one, is_del: '1' })) })).toHaveLength(2);
+});
+
+test.each([
+  ['木纹咖', '哑光白', '木纹咖（哑光白）'],
+  ['哑光白', '哑光白', '哑光白'],
+  ['', '哑光白', '哑光白'],
+  ['木纹咖', '', '木纹咖'],
+])('a window called "%s" and made in "%s" says so', (user_color, color_name, shown) => {
+  expect(colourOf({ color_name, user_color })).toBe(shown);
 });

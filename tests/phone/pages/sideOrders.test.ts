@@ -141,6 +141,7 @@ test('a photo that doesn’t arrive changes nothing', async () => {
   replies.imgup = ok(['a.jpg', 'b.jpg']);
   await model.onOpenFile();
   expect([model.photoUrls.length, phone.toasts.filter((text) => text === '图片过大').length]).toEqual([2, 1]);
+  expect(phone.toasts.at(-1), 'it stands below the windows, out of sight').toBe('上传成功');
 });
 
 test('an edit form leaves regions alone that it doesn’t know', () => {
