@@ -225,6 +225,10 @@ test('a size is corrected from its end, or pasted', async () => {
   document.querySelector<HTMLElement>('.veil')!.click(); // on to the next size
   expect(sizes.at(-1)).toBe(null);
   await expect.element(page.getByText('“1400”没有确定，尺寸未修改！')).toBeVisible();
+  ask();
+  await expect.element(button('1')).toBeVisible();
+  await userEvent.keyboard('+100');
+  await expect.element(page.getByText('原尺寸 1375 已被“+”替换')).toBeVisible();
 });
 
 test('nothing is pressed through the veil by a key', async () => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { PriceData } from '@edit/document/plan/PriceData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -42,7 +43,7 @@ async function figures(): Promise<unknown[]> {
 }
 
 test('the open order shows what is stored, whatever becomes of its lines', async () => {
-  const { config, logics } = session;
+  const { alerts, config, logics } = session;
   expect(await figures()).toEqual(['3834.80', 1, 1]);
 
   // Typed, and left without saving.
@@ -60,8 +61,14 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   await logics.orderMain.deleteLine(first!);
   expect(await figures()).toEqual(['7669.60', 2, 2]);
   logics.property.changeCount(5);
+  logics.project.leave(() => {});
+  expect(alerts.at(-1)!.msg).toContain('订单信息的修改也会一起保存');
+  logics.navigator.navigate(new ModelingData());
+  expect(alerts.at(-1)!.msg).toContain(`子订单 ${config.order.rec.goods_sn} 仍然保留`);
+  expect(logics.order.hindrance).toBe('方案已在订单中');
   logics.orderMain.newLine();
   await settled();
+  expect(logics.order.hindrance).toContain('方案保存后即加入当前订单');
   expect(await figures()).toEqual(['7669.60', 2, 2]);
 });
 

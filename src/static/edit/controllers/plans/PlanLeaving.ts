@@ -1,6 +1,7 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
+import { unsavedPeople } from '@edit/workflow/people';
 import type { SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanKeeping } from './PlanKeeping';
 import type { PlanState } from './PlanMarks';
@@ -30,7 +31,15 @@ export abstract class PlanLeaving extends PlanKeeping {
     if (!this.hasUnsavedWork) return go();
     const save = { label: '是', callback: () => this.saveBefore(go) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
-    CVAlert.show('提示', '该方案尚未保存，需要保存吗？', null, save, drop, { label: '取消', callback: stay });
+    const question = `该方案尚未保存，需要保存吗？${this.hasOrderEdits ? '订单信息的修改也会一起保存。' : ''}`;
+    CVAlert.show('提示', question, null, save, drop, { label: '取消', callback: stay });
+  }
+
+  /** Who has corrected only the order may think of no plan to be saved. */
+  private get hasOrderEdits(): boolean {
+    const { rec, recID } = this.config.order;
+    const { customer, dealer } = unsavedPeople();
+    return recID !== '' && Object.keys({ ...customer, ...dealer, ...rec.unsaved }).length > 0;
   }
 
   /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
