@@ -80,12 +80,16 @@ describe('printed sheets', () => {
   });
 
   test('an order, by either server’s address', async () => {
-    const fields = { id: planid, buyer_name: '周雅琴', order_type: 1, user_add_time: '2026-12-24' };
+    const place = { community_name: '云栖雅苑', address: '西湖路 88 号' };
+    const fields = { id: planid, buyer_name: '周雅琴', order_type: 1, user_add_time: '2026-12-24', ...place };
     await owner.call('platform orders/batchOrder', fields);
     const { order_id: id, order_sn } = (await owner.call('platform orders/list')).datas.list[0];
     const query = `getkey=${owner.key}&id=${id}&ids=`;
     for (const path of [`handle/print/BJD-${id}?`, 'demo/reportJsp/showReport.jsp?rpx=xld.rpx&urls=&'])
-      expect(await read(path + query)).toEqual([200, expect.stringMatching(`${order_sn}[^]*周雅琴[^]*2026/12/24`)]);
+      expect(await read(path + query)).toEqual([
+        200,
+        expect.stringMatching(`${order_sn}[^]*周雅琴[^]*2026/12/24[^]*云栖雅苑 西湖路 88 号`),
+      ]);
 
     // A plan that was changed since isn't what was ordered until its line has been told.
     const items = [{ label: '门窗基价', univalent: 740, count: 2.88, amount: 2131.2 }];

@@ -22,15 +22,23 @@ function lastChange(made: number, edits: readonly unknown[]): number | undefined
   return last > made + MAKING ? last : undefined;
 }
 
+/** Of region and community it names what the address doesn't say itself. */
+function placeOf(region = '', community = '', address = ''): string {
+  const names = [...region.split(' '), community].filter((name) => !address.includes(name));
+  return [...names, address].filter(Boolean).join(' ');
+}
+
 function readPlan(call: Call, id: string): Sheet {
   const { created } = call.backend.plans.rows.find(call.member, id);
   const window = readWindow(call, id);
-  const { customername, customertel, edit_time, order_remark, project_address } = window.plan as Record<string, string>;
+  const plan = window.plan as Record<string, string>;
+  const { customername, customertel, edit_time, order_remark } = plan;
+  const address = placeOf(plan.area_info, plan.community_name, plan.project_address);
   return {
     number: id,
     time: created,
     changed: lastChange(created, [edit_time]),
-    customer: { name: customername ?? '', phone: customertel ?? '', address: project_address ?? '' },
+    customer: { name: customername ?? '', phone: customertel ?? '', address },
     message: order_remark ?? '',
     windows: [window],
   };
@@ -41,7 +49,8 @@ function readOrder(call: Call, id: string): Sheet {
   const isStores = call.backend.db.get('SELECT 1 FROM orders WHERE order_id = ? AND NOT factory', Number(id));
   const known = isStores ? orders : factoryOrders;
   const order = known.open(call.member, id) as Line;
-  const { area, order_message: message, street } = order.extend_order_common as Record<string, string>;
+  const { order_message: message, reciver_info } = order.extend_order_common as Line;
+  const { area, community_name, street } = reciver_info as Record<string, string>;
   const lines = order.extend_order_goods as Line[];
   const removed = (known.open(call.member, id, true) as Line).extend_order_goods as Line[];
   const edits = [...lines, ...removed].map(({ edit_time }) => edit_time);
@@ -49,7 +58,7 @@ function readOrder(call: Call, id: string): Sheet {
     number: order.order_sn,
     time: Date.parse(`${order.user_add_time}T00:00`) / 1000 || order.add_time, // the day that the user has chosen
     changed: lastChange(order.add_time, edits),
-    customer: { name: order.buyer_name, phone: order.buyer_phone, address: [area, street].filter(Boolean).join(' ') },
+    customer: { name: order.buyer_name, phone: order.buyer_phone, address: placeOf(area, community_name, street) },
     message: message ?? '',
     windows: lines.map((line) => readWindow(call, String(line.plan_id), line)),
   };
