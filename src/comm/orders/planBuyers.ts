@@ -52,15 +52,22 @@ function misplaced(next: Buyer, plans: readonly PlanRecord[]): readonly string[]
   return others.map(({ planname, project_address }) => `${planname} 的工程地址“${project_address}”与订单不同`);
 }
 
+interface PriceSheet {
+  readonly modified?: boolean;
+  /** Lines of one's own stay when the others are made anew, which takes the mark away. */
+  readonly items?: readonly { readonly isCustom?: boolean }[];
+}
+
 async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<readonly string[]> {
   const { customername, install, order_file, planname = '', pricejson_file } = plan;
   const [price, answers] = await Promise.all([
-    pricejson_file ? httpGet<{ readonly modified?: boolean }>(pricejson_file) : null,
+    pricejson_file ? httpGet<PriceSheet>(pricejson_file) : null,
     order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
   ]);
+  const isAgreed = price?.data.modified || price?.data.items?.some(({ isCustom }) => isCustom);
   return [
     ...(isCalledAfter(planname, textsOf(plan), textsOf(next)) ? [`方案名称“${planname}”沿用自原方案`] : []),
-    ...(price?.data.modified ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
+    ...(isAgreed ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
     ...notesOf(answers?.data ?? [], install).map((note) => `${planname} 的${note}沿用自原方案`),
   ];
 }

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
@@ -8,6 +9,7 @@ import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeight
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
+import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
@@ -187,11 +189,15 @@ describe('a window', () => {
   test.each([
     ['新客', '', 1],
     ['新客', ' once it passes its check', 1],
+    ['新客', ', or scaffold on a quote that was made anew', 1],
     ['', '', 0],
   ])('a copy for %j says whose discount it has%s', async (customer, later, told) => {
     const { alerts, logics, plan } = await openWindow();
-    logics.price.changeDiscount(null, 0.9);
-    if (later) {
+    if (later.includes('scaffold')) {
+      plan.price!.itemsInView.push(new PriceItemData({ label: '脚手架', isCustom: true, price: 300 }));
+      await run(new ProjectExportPriceCommand(plan));
+    } else logics.price.changeDiscount(null, 0.9);
+    if (later.includes('check')) {
       for (const pane of plan.partsOf(PartCode.GLASS)) pane.glass = null;
       await run(new ProjectValidateCommand(plan, false));
     }

@@ -285,8 +285,11 @@ test('who repeats an order corrects that one alone, and makes it anew only by ch
   expect([await order('周日装'), await remarks()]).toEqual([true, ['周日装', '门槛做低', '周六装']]);
 });
 
-test('a plan that is ordered for somebody else as well stays that of its customer', async () => {
-  const priceJSON = base64(JSON.stringify({ modified: true }));
+test.each([
+  ['a discount', { modified: true }],
+  ['scaffold', { items: [{ label: '脚手架', isCustom: true }] }],
+])('a plan with %s that is ordered for somebody else as well stays that of its customer', async (_what, sheet) => {
+  const priceJSON = base64(JSON.stringify(sheet));
   const orderJSON = base64(JSON.stringify([{ editType: '2', label: '备注', value: '左边有管道' }]));
   const fields = planFields('客厅', { priceJSON, orderJSON, install: '书房' });
   const { planid: id } = (await owner.call('platform userplan/create', fields)).datas;

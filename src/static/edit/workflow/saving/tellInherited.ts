@@ -4,7 +4,9 @@ import { notesOf } from '@edit/document/parts/notesOf';
 
 /** What goes along with a plan although it was agreed on with somebody else, or written of another opening. */
 export function inheritedOf({ holeList, install, modules, price }: ProjectData): readonly string[] {
-  const agreed = price?.former ?? (price?.modified ? price : null); // after a failed check it waits for the next
+  // Lines of one's own stay when the others are made anew.
+  const isAgreed = price?.modified || price?.itemsInView.some(({ isCustom }) => isCustom);
+  const agreed = price?.former ?? (isAgreed ? price : null); // after a failed check it waits for the next
   const answers = modules.flatMap(({ orderOptions }) => orderOptions ?? []);
   return [
     ...(agreed ? [`报价￥${Number(agreed.amount).toFixed(2)}仍是为原顾客调整过的`] : []),
