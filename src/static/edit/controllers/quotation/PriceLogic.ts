@@ -1,5 +1,6 @@
 import type { Module } from '@edit/codes/kinds';
 import { PriceItemType } from '@edit/codes/PriceItemType';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
@@ -240,13 +241,20 @@ export class PriceLogic extends PriceTrial {
     this.markChanged();
   }
 
-  /** Lines of one's own stay when their frame or post is deleted: the user reads where they count then. */
-  tellKept(deleted: readonly Module[]): void {
+  /**
+   * Lines of one's own stay when their frame or post is deleted: the user reads where they count then.
+   * @param post stays, too, and has lost the frame that it was there for
+   */
+  tellKept(deleted: readonly Module[], post: PartCornerData | null = null): void {
     const { plan } = this;
     const ids = deleted.filter((host) => !plan?.modules.includes(host)).map(({ id }) => id);
     const kept = plan?.price?.itemsInView.filter(({ hostID, isCustom }) => isCustom && ids.includes(hostID)) ?? [];
     const labels = kept.map(({ label }) => label).join('”、“');
-    if (labels) CVPrompt.show(`报价中手动添加的“${labels}”仍保留，将计入主框，请核对！`);
+    const told = [
+      post && `转角料${post.bale}仍保留，并计入报价！`,
+      labels && `报价中手动添加的“${labels}”仍保留，将计入主框，请核对！`,
+    ].filter(Boolean);
+    if (told.length) CVPrompt.show(told.join('\n'));
   }
 
   removePriceItems(lines: readonly PriceItemData[]): void {
