@@ -14,3 +14,7 @@ export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
 
 /** Why a plan isn't deleted. @param order number of the one that works by it */
 export const whyKept = (order: string): string => `订单 ${order} 正在使用该方案，不能删除`;
+
+/** Names a plan to who is about to delete it: others may be called alike. */
+export const whatGoes = (name = '', customer = ''): string =>
+  `${name}${customer && `（${customer}）`} 不可恢复，请谨慎操作`;
