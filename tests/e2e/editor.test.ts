@@ -56,6 +56,12 @@ describe('signing in', () => {
     await button(page, '门窗定制').waitFor();
     await button(page, '工厂订单').click();
     await page.getByText(name === 'demo' ? '404' : '您没有查看权限').waitFor();
+
+    await page.evaluate(() => (location.hash = '#/user'));
+    await page.getByText(`当前账户 ${name}`).waitFor();
+    await button(page, '退出登录').click();
+    await page.getByRole('tab', { name: name === 'demo' ? '用户登录' : '店员登录', selected: true }).waitFor();
+    expect((await stored(page)).key).toBeUndefined();
     expect(errors).toEqual([]);
   });
 
@@ -191,6 +197,7 @@ describe('the plans of the store', () => {
     await page.keyboard.press('Enter');
     await expect.poll(() => rows(page).count()).toBe(1);
     await button(page, '删除方案').click();
+    await page.getByRole('dialog').getByText('（演示客户05） 不可恢复').waitFor();
     await button(page, '确定').click();
     await page.getByText('删除成功').waitFor();
     await page.getByText('暂无方案').waitFor();

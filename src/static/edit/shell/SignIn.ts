@@ -28,7 +28,7 @@ interface Grant {
 /** Opens a session. The answer is a message for the user; refusals are `SignInError`s, all else is the network's fault. */
 export class SignIn extends NoInstance {
   static async owner(userName: string, password: string): Promise<string> {
-    StorageUtil.keep('userName', userName);
+    SignIn.remember(userName, 'userLogin');
     const reply = await ask('yunapi/login/account', { type: 1, userName, password, client: CLIENT });
     const { ukey, store_id } = reply;
     if (codeOf(reply) === '401' || !ukey) throw refusal(reply);
@@ -43,7 +43,7 @@ export class SignIn extends NoInstance {
 
   /** Into the store that the page's address names, else into the one of the build. */
   static async clerk(username: string, password: string): Promise<string> {
-    StorageUtil.keep('userName', username);
+    SignIn.remember(username, 'clerkLogin');
     const store_id = Boot.getQueryString('store_id') || readHosts().storeID;
     const fields = { type: 1, username, password, client: CLIENT, login_type: 1, store_id };
     const reply = await ask('yunapi/login/clerkweb', fields, true);
@@ -57,6 +57,12 @@ export class SignIn extends NoInstance {
       hosts: { erpHost, comHost: erpHost },
       message: '登录成功',
     });
+  }
+
+  /** For the next time. */
+  private static remember(userName: string, form: string): void {
+    StorageUtil.keep('userName', userName);
+    StorageUtil.keep('loginForm', form);
   }
 
   private static async enter({ key, storeID, hosts, message }: Grant): Promise<string> {

@@ -28,11 +28,11 @@ export const useUser = defineStore('user', {
     setCurrentUser(user: CurrentUser) {
       this.currentUser = user;
     },
-    /** The session has ended by itself. Whoever calls this leads to the sign-in page, which says why. */
-    expire() {
+    /** Ends the session on this device. Whoever calls this leads to the sign-in page, which says why: nothing to who has asked for it. */
+    expire(reason = '登录过期，请重新登录') {
       flashvars.key = null;
       for (const name of ['key', 'store_id']) StorageUtil.local.removeItem(name);
-      this.reason = '登录过期，请重新登录';
+      this.reason = reason;
     },
     /** Rejects when the server can't be asked, or something else answers in its place. */
     async toGetCurrentUser(): Promise<CurrentUser> {
