@@ -220,6 +220,20 @@ test('who has deleted the order of a lost answer gets a new one', async () => {
   expect((await orderOf(config.order.orderID)).buyer_name).toBe('林晓');
 });
 
+test('an order without an answer that has gone on meanwhile is no failure, as long as nothing else is wanted', async () => {
+  const { alerts, config, logics } = session;
+  await loseAnswer('orders/addo');
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
+  const editid = String(list[0]!.order_id);
+  for (const staten of ['2', '3', '4']) await server.call('platform orders/upedit', { editid, staten });
+  alerts.length = 0;
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  expect([config.order.orderID, alerts.map(({ msg }) => msg)]).toEqual([editid, []]);
+});
+
 test('a plan joins an order once, and a customer the store’s list', async () => {
   const { config, logics } = session;
   await logics.order.submitOrder(DETAILS);

@@ -1,7 +1,7 @@
 import { type Fields, toPairs } from './request';
 
-/** The session may be another one by now, and a plan that was new is to be copied. */
-const textOf = ({ key, request_id, saveAs, ...fields }: Fields): string => toPairs(fields);
+/** Without the name of the call. The session may be another one by now, and a plan that was new is to be copied. */
+const textOf = ({ app, fnn, key, request_id, saveAs, ...fields }: Fields): string => toPairs(fields);
 
 /** Whether two calls say the same. */
 export const isSame = (one: Fields, other: Fields): boolean => textOf(one) === textOf(other);
@@ -14,7 +14,9 @@ export const isSame = (one: Fields, other: Fields): boolean => textOf(one) === t
 export const changedSince = (first: Fields, wish: Fields, between: readonly Fields[] = []): Fields =>
   Object.fromEntries(
     Object.keys(Object.assign({}, first, ...between, wish))
-      .filter((name) => [...between, wish].some((one) => !isSame({ [name]: first[name] }, { [name]: one[name] })))
+      .filter((name) =>
+        [...between, wish].some((one) => !isSame({ [name]: first[name] ?? '' }, { [name]: one[name] ?? '' })),
+      )
       .map((name) => [name, wish[name] ?? '']),
   );
 
