@@ -1,4 +1,5 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { pick } from '@edit/framework/records/pick';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { changedSince } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
@@ -76,7 +77,8 @@ function lostFor(wish: Fields): LostPress | undefined {
 /** What was typed since the lost press follows as a correction. @returns null also for who would rather not */
 async function correct(made: CustomerRecord, lost: LostPress, wish: Fields): Result<ReplyEnvelope> {
   const [first, ...later] = pressesOf(lost);
-  const changes = changedSince(first, wish, later); // others may have corrected the rest
+  const changed = Object.keys(changedSince(first, wish, later)); // others may have corrected the rest
+  const changes = pick(wish, ...changed.filter((name) => name in wish)); // the first form may have asked for more
   if (!Object.keys(changes).length) return { data: { code: 200 } };
   const { area_id, city_id, client_sn, province_id, ...texts } = made; // numbers are the server's
   if (!(await mayCorrect(texts, [first, ...later], changes))) return null;

@@ -377,6 +377,22 @@ test('who corrects one thing after the other while answers get lost has one cust
   expect((await owner.call('platform client/list', { keyword: '新顾' })).datas.list).toMatchObject([last]);
 });
 
+test('a new customer who is saved from two forms after a lost answer keeps what only one of them says', async () => {
+  const more = { client_remark: '加急', client_sn: '' };
+  for (const [true_name, first, second] of [
+    ['顾客甲', more, {}],
+    ['顾客乙', {}, more],
+  ] as const) {
+    const person = { true_name, mob_phone: '13811112222' };
+    await loseAnswer('client/create');
+    expect(await addCustomer({ ...person, ...first })).toBeNull();
+    giveUpCustomer();
+    await addCustomer({ ...person, ...second });
+    const { list } = (await owner.call('platform client/list', { keyword: true_name })).datas;
+    expect(list).toMatchObject([{ client_remark: '加急', client_sn: expect.stringMatching(/^C\d+$/) }]);
+  }
+});
+
 test('who corrects one thing after the other while answers get lost has one order, as typed last', async () => {
   const form = new NewIntention(false, () => {});
   Object.assign(form.fields, { ...AREA, buyer_name: '冯晓', buyer_phone: '13000000112', street: '滨湖路10号' });
