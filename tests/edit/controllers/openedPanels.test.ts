@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 const server = EditorServer.forTests();
 
 test('an opened plan knows the depth of its frame once its casing is chosen, and whether the wall has room for it', async () => {
-  const { config, logics, prompts, views } = await server.start({ plan_id: '5001' });
+  const { alerts, config, logics, prompts, views } = await server.start({ plan_id: '5001' });
   expect(logics.pocket.frameWeight).toBe(0); // its profiles come when somebody needs them
   await new Promise((setVisible) => {
     views.setPanel('pocketPanel', { setVisible });
@@ -18,7 +18,9 @@ test('an opened plan knows the depth of its frame once its casing is chosen, and
     logics.pocket.choose({ ...choice, type, holeThickness });
   expect([choose('双包占中', 40), choose('双包占中无扣板', 40), choose('内包套', 40)]).toEqual([false, false, true]);
   expect([prompts.length, config.project.data!.holeThickness]).toEqual([2, 40]);
-  expect(choose('双包占中无扣板', 70)).toBe(true);
+  expect([choose('双包占中无扣板', 70), alerts]).toEqual([true, []]);
+  choose('双包占中', 2400);
+  expect(alerts).toMatchObject([{ msg: '墙厚为 2400 mm，请核对！' }]);
 });
 
 test('holes in an opened plan are measured in the pane as it is cut, whose mullions are known by then', async () => {

@@ -6,6 +6,7 @@ import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import { PocketAddCommands, type CasingChoice } from '@edit/edits/casing/PocketAddCommands';
 import { PocketSaveCommands } from '@edit/edits/casing/PocketSaveCommands';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { CasingSheet } from '@edit/planview/CasingSheet';
@@ -16,6 +17,9 @@ const { TYPE_FRAME, TYPE_PLATE, TYPE_WALL } = PocketRulerData;
 const { POCKET_DOUBLE_CENTER, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
 /** These may be thicker than the wall. */
 const BESIDE: readonly string[] = [POCKET_INSIDE, POCKET_OUTSIDE];
+
+/** Few walls are thicker, in mm: more may be a zero too many, and boards are paid by it. */
+const USUAL = 1000;
 
 /** The casing around the opening in the wall. */
 export class PocketLogic extends DWLogic {
@@ -58,10 +62,12 @@ export class PocketLogic extends DWLogic {
   /** Takes over what the panel asks for, in one step; false when the frame doesn't fit into the wall. */
   choose(choice: CasingChoice): boolean {
     const { frameWeight: frameOccupy } = this;
-    const isInside = choice.type !== POCKET_NONE && !BESIDE.includes(choice.type);
-    const fits = !isInside || choice.holeThickness >= frameOccupy;
+    const { holeThickness, type } = choice;
+    const isInside = type !== POCKET_NONE && !BESIDE.includes(type);
+    const fits = !isInside || holeThickness >= frameOccupy;
     if (fits) this.execute(new PocketAddCommands({ ...choice, frameOccupy }));
     else CVPrompt.show('墙厚必须大于框厚');
+    if (holeThickness > USUAL) CVAlert.show('提示', `墙厚为 ${holeThickness} mm，请核对！`, null, READ);
     return fits;
   }
 
