@@ -349,6 +349,19 @@ test.each(['', '林晓', '唐宁'])(
   },
 );
 
+test('who puts a plan into an order once more after its save got no answer isn’t told of their own save', async () => {
+  const { alerts, config, logics } = session;
+  const { datas } = await server.call('platform orders/addo', { planid: '5001', saveAs: '1', buyer_name: '林晓' });
+  const order = new OrderData(await orderOf(String((datas as JsonMap).orderid)));
+  await run(new ProjectSaveCommand(plan));
+  await loseAnswer('userplan/create');
+  await logics.orderManager.bindToOrder(order);
+  expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([expect.stringContaining('方案没有保存成功')]);
+  await logics.orderManager.bindToOrder(order);
+  await settled();
+  expect([config.order.orderID, alerts]).toEqual([order.id, []]);
+});
+
 test('windows that are ordered apart are ordered as they are drawn, or not at all', async () => {
   session = await server.start({ plan_id: '5009' });
   const { config } = session;

@@ -22,7 +22,10 @@ export async function tellStoredAnew(plan: ProjectData, leaveOrder?: () => void)
   takeCopies(plan, load.record);
   const { edit_name, edit_time, order_id, order_sn } = load.record;
   const isOrdered = leaveOrder !== undefined && Number(order_id) > 0 && !Changes.isUnsure(plan, 'addo');
-  if (!isOrdered && Number(edit_time ?? 0) <= Number(plan.edit_time)) return false;
+  if (!isOrdered) {
+    if (Number(edit_time ?? 0) <= Number(plan.edit_time)) return false;
+    if (Changes.isUnsure(plan, 'userplan')) return null; // it may be the user's own save
+  }
   const { project } = ReferLogics.instance;
   const open = (): void => project.openStored(plan.id, () => leaveOrder?.()); // something may have been drawn meanwhile
   const who = edit_name ? `${String(edit_name)} ` : '';
