@@ -17,7 +17,7 @@ async function findCustomer(
 ): Promise<CustomerRecord | null | undefined> {
   const wish = { keyword, currentPage: 1, pageSize: 100, clerk_id: 'all' };
   const reply = await askCustomers<{ list?: CustomerRecord[] }>('list', wish);
-  return reply && isSuccess(reply.data) ? reply.data.datas?.list?.find(isMeant) : null;
+  return reply?.data.datas && isSuccess(reply.data) ? reply.data.datas.list?.find(isMeant) : null;
 }
 
 const newCustomer = (): string => `newCustomer ${accountOf()}`;
@@ -44,10 +44,12 @@ type Person = ReturnType<typeof personOf>;
 const isSamePerson = (one: Person, other: Person): boolean =>
   one.true_name === other.true_name && one.mob_phone === other.mob_phone;
 
-/** Others may have corrected their name or their telephone by now. */
+/** Others may have corrected their name or their telephone by now. @param id none in an answer that was spoilt */
 async function findMade(id: string | undefined, ...people: readonly Person[]): ReturnType<typeof findCustomer> {
+  const isMade = (known: CustomerRecord): boolean =>
+    id ? isSameID(known.id, id) : people.some((person) => isSamePerson(personOf({ ...known }), person));
   for (const keyword of new Set(people.flatMap(({ mob_phone, true_name }) => [mob_phone, true_name]))) {
-    const found = await findCustomer(keyword, (known) => isSameID(known.id, id));
+    const found = await findCustomer(keyword, isMade);
     if (found !== undefined) return found;
   }
   return undefined;

@@ -1,6 +1,7 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { pick } from '@edit/framework/records/pick';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { isMeantAgain } from '@edit/server/http/isMeantAgain';
+import { isSame } from '@edit/server/http/isMeantAgain';
 import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from '../account/renewSession';
@@ -40,6 +41,12 @@ const nameOfSent = (): string => `sentOrder ${accountOf()}`;
 
 const keepSent = ({ pictures, wish }: SentOrder): void => LastingCalls.keep(nameOfSent(), wish, pictures);
 
+/** Who fills in another form means a lost order only by the very same texts. */
+function findSent(next: Wish): SentOrder | null {
+  const last = LastingCalls.find(nameOfSent(), (sent) => isSame(sent, next));
+  return last ? { wish: last.fields as Wish, pictures: last.pictures ?? [] } : null;
+}
+
 /** As long as the form says this, the next press looks at the customer's orders and sends nothing. */
 const UNSURE = '没有收到服务器的回复，订单可能已经创建。请在网络恢复后再次点击，先核对该顾客的订单。';
 
@@ -67,8 +74,8 @@ export class NewOrder {
   private isSending = false;
   /** Counts those that were given up. */
   private forms = 0;
-  /** The form is a draft of one that was sent. */
-  private isDraft = false;
+  /** The one that the form is a draft of. */
+  private draft: SentOrder | null = null;
 
   /** @param reload shows what has arrived in the list below the form */
   constructor(private readonly reload: () => unknown = () => {}) {}
@@ -94,20 +101,18 @@ export class NewOrder {
 
   /** Who closes the app since it waits too long, and fills in the form again, means the same order. */
   private async recall(next: Wish, ask: Ask): Promise<void> {
-    if (this.lost) return;
-    const isMeant = (sent: Fields, isGivenUp: boolean): boolean =>
-      isMeantAgain(sent, next, isGivenUp || !this.isDraft, () => isSameOrder(sent as Wish, next));
-    const last = LastingCalls.find(nameOfSent(), isMeant);
+    const { draft, lost } = this;
+    if (lost) return;
+    const last = isAbout(draft, next) ? draft : findSent(next);
     if (!last) return;
-    const { fields, pictures: paths = [] } = last;
-    const areThere = await Promise.all(paths.map((path) => phone.files.exists(path)));
-    this.lost = { wish: fields as Wish, pictures: paths.filter((_path, i) => areThere[i]), ask };
+    const areThere = await Promise.all(last.pictures.map((path) => phone.files.exists(path)));
+    this.lost = { ...last, pictures: last.pictures.filter((_path, i) => areThere[i]), ask };
     this.notice = UNSURE;
   }
 
   private async sendAlone(next: Sending): Promise<ReplyEnvelope | null> {
     const { lost } = this;
-    const isRepeat = lost && [lost.wish, ...(lost.later ?? [])].some((sent) => isSameOrder(sent, next.wish));
+    const isRepeat = isAbout(lost, next.wish);
     const first = isRepeat ? { ...lost, later: [...(lost.later ?? []), next.wish] } : next; // what it may be by now
     if (lost && this.notice === UNSURE) {
       if (isRepeat) this.lost = first;
@@ -127,8 +132,7 @@ export class NewOrder {
       await this.look(first.wish);
       return null;
     }
-    this.lost = null;
-    this.isDraft = false;
+    this.lost = this.draft = null;
     LastingCalls.drop(first.wish);
     if (!isSuccess(reply.data)) {
       toast(errorOf(reply.data));
@@ -145,25 +149,24 @@ export class NewOrder {
 
   /** What has no answer so far, for a draft of the form. */
   get unanswered(): SentOrder | null {
-    const order = this.waiting ?? this.lost;
-    return order && { wish: order.wish, pictures: order.pictures };
+    const order = this.waiting ?? this.lost ?? this.draft;
+    return order && pick(order, 'wish', 'pictures', 'later');
   }
 
   /** Who goes on with the draft means the same order. */
   resume(order: SentOrder | null | undefined): void {
     if (!order) return;
     keepSent(order);
-    this.isDraft = true;
+    this.draft = order;
     this.notice = UNSURE;
   }
 
   /** Who has given the form up and writes something else means another order, also for the same customer. */
   giveUp(): void {
     this.forms++;
-    this.isDraft = false;
     this.notice = '';
     this.isNamed = false;
-    this.lost = this.waiting = null;
+    this.lost = this.waiting = this.draft = null;
     LastingCalls.giveUp((name) => name === nameOfSent());
   }
 
@@ -175,14 +178,14 @@ export class NewOrder {
     if (!id) return this.findLast(buyer);
     const reply = await askOrders<OrderRecord>('getone', { id });
     if (!isDecided(reply)) return null;
-    return isSuccess(reply.data) ? reply.data.datas : undefined;
+    return isSuccess(reply.data) ? (reply.data.datas ?? null) : undefined;
   }
 
   /** The customer's newest order; undefined when there is none, null when the server doesn't say. */
   private async findLast({ buyer_name, buyer_phone }: Buyer): Promise<OrderRecord | null | undefined> {
     const wish = { currentPage: 1, order_state: 'all', buyer_name, buyer_phone };
     const reply = await askOrders<{ list?: OrderRecord[] }>('list', wish);
-    return reply && isSuccess(reply.data) ? reply.data.datas?.list?.[0] : null;
+    return reply?.data.datas && isSuccess(reply.data) ? reply.data.datas.list?.[0] : null;
   }
 
   private async look(buyer: Wish): Promise<void> {
@@ -202,6 +205,10 @@ export class NewOrder {
       : `没有收到服务器的回复，${buyer_name}还没有订单，可以再次提交。`;
   }
 }
+
+/** Whether a wish is still that of an order without an answer, which may have been corrected since. */
+const isAbout = <T extends SentOrder>(sent: T | null, next: Wish): sent is T =>
+  sent !== null && [sent.wish, ...(sent.later ?? [])].some((one) => isSameOrder(one, next));
 
 /** For the same customer, and of the same plans if there are any. */
 const isSameOrder = ({ buyer_name, buyer_phone, id }: Wish, next: Wish): boolean =>

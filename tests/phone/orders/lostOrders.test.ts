@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { cloneJson } from '@edit/framework/records/cloneJson';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { CustomerForm } from '@phone/comm/forms/CustomerForm';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
@@ -394,7 +395,7 @@ test('a new customer who is saved from two forms after a lost answer keeps what 
 });
 
 test('who corrects one thing after the other while answers get lost has one order, as typed last', async () => {
-  const form = new NewIntention(false, () => {});
+  let form = new NewIntention(false, () => {});
   Object.assign(form.fields, { ...AREA, buyer_name: '冯晓', buyer_phone: '13000000112', street: '滨湖路10号' });
   await control(backend, 'faults', { match: 'platform orders/createPreOrder', action: 'drop', times: 1 });
   expect(await form.submit()).toBe(false);
@@ -403,8 +404,13 @@ test('who corrects one thing after the other while answers get lost has one orde
     await loseAnswer('orders/createPreOrder');
     expect(await form.submit()).toBe(false);
   }
+  for (let restarts = 0; restarts < 2; restarts++) {
+    const draft = cloneJson(form.contents);
+    form = new NewIntention(false, () => {});
+    form.restore(draft);
+  }
   form.fields.buyer_name = '冯晓彤';
-  expect([await form.submit(), phone.questions]).toEqual([true, []]);
+  expect([await form.submit(), await form.submit(), phone.questions]).toEqual([false, true, []]);
   const last = { buyer_name: '冯晓彤', buyer_phone: '13000000102', extend_order_common: { order_message: '' } };
   expect(await orders()).toMatchObject([last]);
 });
@@ -464,8 +470,14 @@ test('a customer who got no answer is one, also when somebody else is added firs
   expect(await model.save({ ...first!, mob_phone: '13811115552' })).toBe(false);
   giveUpCustomer();
   expect(await model.save({ ...first!, mob_phone: '13811115552', project_address: '滨湖路12号' })).toBe(true);
+  // An answer that was spoilt says nothing of who was made.
+  const last = { ...first!, true_name: '丙' };
+  await control(backend, 'faults', { match: 'platform client/create', action: 'drop', times: 1 });
+  expect(await model.save(last)).toBe(false);
+  await loseAnswer('client/create', 'nodatas');
+  expect(await model.save(last)).toBe(true);
   const { list } = (await owner.call('platform client/list', { keyword: '1381111555' })).datas;
-  expect(list.map(({ true_name }: { true_name: string }) => true_name)).toEqual(['甲', '乙', '甲']);
+  expect(list.map(({ true_name }: { true_name: string }) => true_name)).toEqual(['丙', '甲', '乙', '甲']);
 });
 
 test('a plan in an order says so, and isn’t deleted', async () => {
