@@ -218,6 +218,18 @@ test.each(['updateOrder', 'updategoods'])(
   },
 );
 
+test('who corrects a remark that has arrived without an answer isn’t told of it as of somebody else’s', async () => {
+  const { alerts, config, logics } = session;
+  await server.spoil({ match: 'orders/updategoods', action: 'drop', after: true, times: 1 });
+  for (const remark of ['装内开纱', '装外开纱']) {
+    alerts.length = 0;
+    config.order.rec.remark = remark;
+    logics.project.invalidateSave();
+    await run(new ProjectSaveCommand(config.project.data!));
+  }
+  expect([config.project.data!.saveSuccess, alerts]).toEqual([true, []]);
+});
+
 test('a plan is about as many windows as were ordered, also when its order comes late', async () => {
   const { orderID: orderid, recID: rec_id } = session.config.order;
   const { id: planid } = session.config.project.data!;
