@@ -2,8 +2,8 @@ import { isMobile } from '@edit/catalog/business/isMobile';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import type { CustomerRecord } from '../customers';
+import { confirmPerson } from '../forms/confirmPerson';
 import { FormErrors, isFilled } from '../forms/FormErrors';
-import { isMeant } from '../forms/isMeant';
 import { giveUpCustomer } from '../newCustomer';
 import type { PlanRecord } from '../plans';
 import { completeRegion } from '../regions';
@@ -145,12 +145,11 @@ export class BatchOrder {
     const { area_info, customername, customertel } = this.fields;
     if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
     if (!isMobile(customertel)) return toast('手机号码格式错误');
-    if ((await completeRegion(this.fields)) && (await this.isOnePerson())) await this.customer.save();
+    if ((await completeRegion(this.fields)) && (await this.confirmPerson())) await this.customer.save();
   }
 
-  /** False when the user has overlooked that telephone or address are still another customer's. */
-  private isOnePerson(): Promise<boolean> {
-    return isMeant(this.filling.questionOf(pick(this.fields, ...PERSON)));
+  private confirmPerson(): Promise<boolean> {
+    return confirmPerson(this.filling, pick(this.fields, ...PERSON));
   }
 
   private get copied(): readonly PlanRecord[] {
@@ -162,7 +161,7 @@ export class BatchOrder {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.customer.settled;
-    if (!(await this.isOnePerson()) || !(await mayInherit(fields, this.plans))) return false;
+    if (!(await this.confirmPerson()) || !(await mayInherit(fields, this.plans))) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;

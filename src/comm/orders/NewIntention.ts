@@ -3,8 +3,8 @@ import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import type { CustomerRecord } from '../customers';
+import { confirmPerson } from '../forms/confirmPerson';
 import { FormErrors, isFilled } from '../forms/FormErrors';
-import { isMeant } from '../forms/isMeant';
 import { completeRegion } from '../regions';
 import { readSettings } from '../requests/readSettings';
 import { readData, toast } from '../tooler';
@@ -134,7 +134,7 @@ export class NewIntention {
   async submit(): Promise<boolean> {
     const { errors, fields, images } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
-    if (!(await isMeant(this.filling.questionOf(pick(fields, ...PERSON))))) return false;
+    if (!(await confirmPerson(this.filling, pick(fields, ...PERSON)))) return false;
     const { area_info, ...sent } = fields;
     const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id: this.buyer_id }) };
     const options = { loading: '意向单创建中', timeout: 30_000 };

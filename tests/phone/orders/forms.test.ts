@@ -247,7 +247,7 @@ test('who types another customer over that of the plans is asked before the wind
   phone.agrees = false;
   expect(await form.submit('客厅', [plan.id])).toBe(false);
   await form.saveCustomer(); // nor does the first one's record get the other name
-  const question = '“赵桂兰”的手机和工程地址仍是原顾客“周雅琴”的，是否继续？';
+  const question = '“赵桂兰”的手机和工程地址仍是“周雅琴”的，是否继续？';
   expect(phone.questions.map(({ content }) => content)).toEqual([question, question]);
   expect([...sent('batchOrder'), ...sent('fnn=create'), ...sent('fnn=update')]).toEqual([]);
 

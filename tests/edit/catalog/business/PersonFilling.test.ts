@@ -84,9 +84,10 @@ test.each<[string, Person, Step[], string]>([
   ['has their own', SUN, [{ ...HUANG }], ''],
   ['was chosen', SUN, [{ name: '黄' }, { choose: HUANG }], ''],
   ['is the same, with the whole name', { ...SUN, name: '孙' }, [{ name: SUN.name }], ''],
+  ['is the same, with a letter corrected', SUN, [{ name: '孙利群' }], ''],
   ['is the first one', EMPTY, [SUN], ''],
 ])('whoever is typed in %s', (_who, own, steps, left) => {
-  expect(fill(own, steps)[2]).toBe(left && `“黄启明”的${left}仍是原顾客“孙立群”的，是否继续？`);
+  expect(fill(own, steps)[2]).toBe(left && `“黄启明”的${left}仍是“孙立群”的，是否继续？`);
 });
 
 const LAKE = ['东岚省', '岚城市', '湖东区', '江湾里'];

@@ -1,5 +1,6 @@
 import { insertRegion } from './insertRegion';
 import { isMobile } from './isMobile';
+import { isSameName } from './isSameName';
 
 /** Which texts of a form say who somebody is, and where a window for them goes. Its other ones are about that place, too. */
 export interface PersonKeys<K extends string> {
@@ -40,6 +41,8 @@ export class PersonFilling<K extends string> {
   private last: { readonly shown: Texts<K>; readonly before: Filled<K> } | null = null;
   /** Whose region was put before the address last. */
   private inserted: Texts<K> | null = null;
+  /** A question that the user has answered with yes. */
+  private agreed = '';
 
   constructor(private readonly keys: PersonKeys<K>) {}
 
@@ -93,16 +96,21 @@ export class PersonFilling<K extends string> {
 
   /**
    * Another name may have been typed over that of a customer whose telephone or address still stands there.
-   * @returns what asks whether that is meant; empty when there is nothing to ask
+   * @returns what asks whether that is meant; empty when there is nothing to ask, or the user has agreed
    */
   questionOf(texts: Texts<K>): string {
     const { address, name, tel } = this.keys;
     const { given } = this.from;
     const [former, next] = [given?.[name] ?? '', texts[name]];
-    if (!former || !next || former.includes(next) || next.includes(former)) return ''; // completed at most
+    if (!former || !next || isSameName(former, next)) return '';
     const isLeft = (key: K): boolean => texts[key] !== '' && texts[key] === given![key];
     const left = [isLeft(tel) && '手机', isLeft(address) && '工程地址'].filter(Boolean).join('和');
-    return left && `“${next}”的${left}仍是原顾客“${former}”的，是否继续？`;
+    const question = left && `“${next}”的${left}仍是“${former}”的，是否继续？`;
+    return question === this.agreed ? '' : question;
+  }
+
+  agree(question: string): void {
+    this.agreed = question;
   }
 
   /** The name as it was typed to find somebody; empty when it is that of who is chosen. */

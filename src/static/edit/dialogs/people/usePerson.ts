@@ -49,7 +49,11 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
     confirm(go: () => void): void {
       const question = filling.questionOf(person.value);
       if (!question) return go();
-      CVAlert.show('提示', question, null, { label: '是', callback: go }, { label: '否', callback: null });
+      const agree = (): void => {
+        filling.agree(question);
+        go();
+      };
+      CVAlert.show('提示', question, null, { label: '是', callback: agree }, { label: '否', callback: null });
     },
 
     /** Puts the region before the address. */
