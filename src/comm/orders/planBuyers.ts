@@ -41,9 +41,9 @@ export const copiedFor = (next: Buyer, plans: readonly PlanRecord[]): readonly P
  */
 export async function mayInherit(next: Buyer, plans: readonly PlanRecord[]): Promise<boolean> {
   const elsewhere = copiedFor(next, plans).filter((plan) => isForOtherPlace(textsOf(plan), textsOf(next)));
-  const inherited = await Promise.all(elsewhere.map((plan) => inheritedOf(plan, next)));
-  const finds = [...misplaced(next, plans), ...inherited.flat()];
-  return !finds.length || phone.ask({ title: '提示', content: `${finds.join('，')}，是否继续下单？` });
+  const inherited = (await Promise.all(elsewhere.map((plan) => inheritedOf(plan, next)))).filter(Boolean);
+  const finds = [...misplaced(next, plans), ...(inherited.length ? ['以下内容沿用自原方案：', ...inherited] : [])];
+  return !finds.length || phone.ask({ title: '提示', content: [...finds, '是否继续下单？'].join('\n') });
 }
 
 /** An order has one address. Where all its windows go to another one than they were drawn for, that was typed on purpose. */
@@ -58,16 +58,17 @@ interface PriceSheet {
   readonly items?: readonly { readonly isCustom?: boolean }[];
 }
 
-async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<readonly string[]> {
-  const { customername, install, order_file, planname = '', pricejson_file } = plan;
+async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<string> {
+  const { install, order_file, planname = '', pricejson_file } = plan;
   const [price, answers] = await Promise.all([
     pricejson_file ? httpGet<PriceSheet>(pricejson_file) : null,
     order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
   ]);
   const isAgreed = price?.data.modified || price?.data.items?.some(({ isCustom }) => isCustom);
-  return [
-    ...(isCalledAfter(planname, textsOf(plan), textsOf(next)) ? [`方案名称“${planname}”沿用自原方案`] : []),
-    ...(isAgreed ? [`${planname}（${customername}） 的报价是为原顾客调整过的`] : []),
-    ...notesOf(answers?.data ?? [], install).map((note) => `${planname} 的${note}沿用自原方案`),
+  const finds = [
+    ...(isCalledAfter(planname, textsOf(plan), textsOf(next)) ? ['方案名称'] : []),
+    ...(isAgreed ? ['报价（为原顾客调整过）'] : []),
+    ...notesOf(answers?.data ?? [], install),
   ];
+  return finds.length ? `${planname}：${finds.join('，')}` : '';
 }

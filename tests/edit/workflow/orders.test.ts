@@ -395,7 +395,7 @@ test('a late answer to a stored customer isn’t about the next one', async () =
   logics.customer.setCustomer(new CustomerData({ customer_id: '8', true_name: '周', mob_phone: '13000000156' }));
   await saving;
   await server.spoil();
-  expect([session.prompts.at(-1), config.customer.data!.customerID]).toEqual(['保存成功！仅保存了顾客资料。', '8']);
+  expect([session.prompts.at(-1), config.customer.data!.customerID]).toEqual(['顾客资料保存成功！', '8']);
 });
 
 test('a count that is taken back after the order counts for its line, too', async () => {
@@ -511,7 +511,7 @@ test('who orders such a window for somebody else reads which name, note, room an
   const [line] = await linesOf(config.order.orderID);
   const place = { holeList: [expect.stringContaining('http')], install: '厨房' };
   expect([await look(id), await look(line!.plan_id)]).toEqual([place, place]);
-  const told = `方案名称“林晓厨房”沿用自原方案，安装位置“厨房”沿用自原方案，${note.label}“左边有管道”沿用自原方案，1 张照片沿用自原方案`;
+  const told = `\n方案名称“林晓厨房”\n安装位置“厨房”\n${note.label}“左边有管道”\n1 张照片`;
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(told)]);
 });
 

@@ -310,12 +310,10 @@ test.each([
   expect(linePlans).toEqual([id, expect.not.stringMatching(`^${id}$`)]);
   expect(phone.questions.map(({ content }) => content)).toEqual([
     [
-      '方案名称“周雅琴客厅”沿用自原方案',
-      '周雅琴客厅（周雅琴） 的报价是为原顾客调整过的',
-      '周雅琴客厅 的安装位置“书房”沿用自原方案',
-      '周雅琴客厅 的备注“左边有管道”沿用自原方案',
+      '以下内容沿用自原方案：',
+      '周雅琴客厅：方案名称，报价（为原顾客调整过），安装位置“书房”，备注“左边有管道”',
       '是否继续下单？',
-    ].join('，'),
+    ].join('\n'),
   ]);
 });
 
@@ -335,7 +333,7 @@ test('who orders windows of two houses at once reads which one goes to the wrong
     plans.map(({ id }) => id),
   );
   expect(phone.questions.map(({ content }) => content)).toEqual([
-    '父母家 的工程地址“锦绣路9号”与订单不同，是否继续下单？',
+    '父母家 的工程地址“锦绣路9号”与订单不同\n是否继续下单？',
   ]);
 });
 

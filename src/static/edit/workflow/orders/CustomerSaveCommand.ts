@@ -57,7 +57,7 @@ export class CustomerSaveCommand extends LoadDataCommand {
     // The answer is about what was sent when the last one got lost.
     if (isSame && this.change?.isOutdated) return this.processExecute();
     this.config.customer.loaded = false;
-    CVPrompt.show('保存成功！仅保存了顾客资料。');
+    CVPrompt.show('顾客资料保存成功！');
     this.commandEnd();
   }
 

@@ -32,7 +32,7 @@ export async function saveApart(plan: ProjectData): Promise<void> {
   if (!plan.saveSuccess) return void assign(plan, before);
   plan.yun3d_id = '';
   if (!isForOtherPlace(first, next)) return;
-  const name = isCalledAfter(plan.label, first, next) ? [`方案名称“${plan.label}”沿用自原方案`] : [];
+  const name = isCalledAfter(plan.label, first, next) ? [`方案名称“${plan.label}”`] : [];
   tellInherited([...name, ...(isReplaced ? [] : inheritedOf(plan))]);
 }
 

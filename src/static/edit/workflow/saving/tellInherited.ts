@@ -9,14 +9,14 @@ export function inheritedOf({ holeList, install, modules, price }: ProjectData):
   const agreed = price?.former ?? (isAgreed ? price : null); // after a failed check it waits for the next
   const answers = modules.flatMap(({ orderOptions }) => orderOptions ?? []);
   return [
-    ...(agreed ? [`报价￥${Number(agreed.amount).toFixed(2)}仍是为原顾客调整过的`] : []),
-    ...notesOf(answers, install).map((note) => `${note}沿用自原方案`),
-    ...(holeList.length ? [`${holeList.length} 张照片沿用自原方案`] : []),
+    ...(agreed ? [`报价￥${Number(agreed.amount).toFixed(2)}（为原顾客调整过）`] : []),
+    ...notesOf(answers, install),
+    ...(holeList.length ? [`${holeList.length} 张照片`] : []),
   ];
 }
 
 /** Whoever copies or orders a plan for another customer reads that. */
 export function tellInherited(inherited: readonly string[]): void {
-  const text = `该方案的顾客已更换，${inherited.join('，')}，请核对！`;
+  const text = `顾客已更换，以下内容沿用自原方案，请核对：\n${inherited.join('\n')}`;
   if (inherited.length) CVAlert.show('提示', text, null, READ);
 }
