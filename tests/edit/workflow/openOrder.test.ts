@@ -62,9 +62,10 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   expect(await figures()).toEqual(['7669.60', 2, 2]);
   logics.property.changeCount(5);
   logics.project.leave(() => {});
-  expect(alerts.at(-1)!.msg).toContain('订单信息的修改也会一起保存');
+  expect(alerts.at(-1)!.msg).toContain('和订单信息尚未保存');
+  logics.project.clear();
   logics.navigator.navigate(new ModelingData());
-  expect(alerts.at(-1)!.msg).toContain(`子订单 ${config.order.rec.goods_sn} 仍然保留`);
+  expect(alerts.at(-1)!.msg).toContain(`原子订单 ${config.order.rec.goods_sn} 仍保留`);
   expect(logics.order.hindrance).toBe('方案已在订单中');
   logics.orderMain.newLine();
   await settled();

@@ -150,20 +150,25 @@ export class NavigatorLogic extends DWLogic {
     }
   }
 
-  /** A model takes the place of the open plan, which one click mustn't lose. A line of an order stays in it all the same. */
+  /**
+   * A model takes the place of the open plan, which one click mustn't lose. In an order it is one more window: who has emptied
+   * the drawing of a line expects it there instead.
+   */
   private openModel(model: ModelingData): void {
     const { modeling, project } = this.logics;
     const { rec, recID } = this.config.order;
+    const isEmptied = this.plan?.emptyParts;
     const go = (): void => {
       // In an open order it is one more window of it, else another customer's.
       const { placable } = this.config.order;
       modeling.setFlowState(placable ? LibraryFlow.NEW : LibraryFlow.ORDER, placable);
       modeling.create(model);
+      if (recID && !isEmptied) CVPrompt.show('窗型将新增为子订单');
     };
     const stay = (): void => this.clearSelected();
     const leave = (): void => project.leave(go, stay);
-    if (!recID) return leave();
-    const question = `窗型将作为新的子订单加入当前订单，子订单 ${rec.goods_sn} 仍然保留，是否继续？`;
+    if (!recID || !isEmptied) return leave();
+    const question = `窗型将新增为子订单，原子订单 ${rec.goods_sn} 仍保留，是否继续？`;
     CVAlert.show('提示', question, null, { label: '是', callback: leave }, { label: '否', callback: stay });
   }
 

@@ -31,7 +31,7 @@ export abstract class PlanLeaving extends PlanKeeping {
     if (!this.hasUnsavedWork) return go();
     const save = { label: '是', callback: () => this.saveBefore(go) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
-    const question = `该方案尚未保存，需要保存吗？${this.hasOrderEdits ? '订单信息的修改也会一起保存。' : ''}`;
+    const question = `该方案${this.hasOrderEdits ? '和订单信息' : ''}尚未保存，需要保存吗？`;
     CVAlert.show('提示', question, null, save, drop, { label: '取消', callback: stay });
   }
 
