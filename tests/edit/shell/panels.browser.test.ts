@@ -228,7 +228,7 @@ test('a size is corrected from its end, or pasted', async () => {
   ask();
   await expect.element(button('1')).toBeVisible();
   await userEvent.keyboard('+100');
-  await expect.element(page.getByText('原尺寸 1375 已被“+”替换')).toBeVisible();
+  await expect.element(page.getByText('原尺寸已清除，请输入完整算式')).toBeVisible();
 });
 
 test('nothing is pressed through the veil by a key', async () => {

@@ -313,7 +313,7 @@ test('a drawing that one window has restored isn’t dropped by the question tha
   const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
   const other = new BroadcastChannel('plans');
   other.onmessage = () => other.postMessage({ open: file.localId });
-  answer('否');
+  answer('删除');
   await new Promise((resolve) => setTimeout(resolve, 100));
   other.close();
   expect(await kept()).toHaveLength(1);
@@ -348,9 +348,9 @@ test('a window begins with what it had itself, and loses it by no answer that an
   session = await server.start();
   StorageUtil.ownPlan = first;
   await offerLeftPlan();
-  answer('否');
+  answer('删除');
   await until(() => expect(names()).toEqual([false, true]));
-  answer('否');
+  answer('删除');
   await until(async () => expect(await kept()).toEqual([]));
   StorageUtil.ownPlan = second;
   expect(await kept()).toHaveLength(1);
@@ -438,7 +438,7 @@ test('who drops what was left before isn’t asked about what they are drawing n
   await offerLeftPlan();
   await draw('二楼');
   const { length } = session.alerts;
-  answer('否');
+  answer('删除');
   await until(async () => expect(await kept()).toHaveLength(1));
   await settled();
   expect([session.alerts.length, (await kept())[0]]).toEqual([length, expect.arrayContaining(['二楼'])]);

@@ -107,7 +107,7 @@ export class FrameLogic extends DWLogic {
       ...(emptied?.glasses ?? []).map((label) => `玻璃：${label}`),
       ...(isCleared ? emptied.notes : []).map((note) => `图上备注：${note}`),
     ];
-    const text = `以下内容已随原来的框删除，如仍适用请重新设置：\n${lost.join('，')}`;
+    const text = `以下内容已随原框删除，如仍适用请重新设置：\n${lost.join('，')}`;
     if (lost.length) CVAlert.show('提示', text, null, READ);
   }
 
@@ -155,7 +155,7 @@ export class FrameLogic extends DWLogic {
   private tellReset(): void {
     const lines = this.reset.splice(0);
     if (!lines.length) return;
-    CVAlert.show('提示', ['产品已切换，以下选项已恢复默认，请重新设置：', ...lines].join('\n'), null, READ);
+    CVAlert.show('提示', ['产品已切换，以下选项已恢复默认，如仍适用请重新设置：', ...lines].join('\n'), null, READ);
   }
 
   private switchNext(frames: readonly PartFrameData[], product: ProductData): void {

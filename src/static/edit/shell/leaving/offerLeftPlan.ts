@@ -34,7 +34,7 @@ function questionOf({ file, time }: KeptPlan): string {
   const warning = isLeft
     ? `恢复后将离开当前订单 ${[order?.order_sn, order?.customer].filter(Boolean).join('，')}。`
     : '';
-  return `${name}（${facts}）上次没有保存，是否恢复？${warning}选“否”将删除未保存的内容，选“取消”则保留。`;
+  return `${name}（${facts}）上次没有保存，是否恢复？${warning}`;
 }
 
 function ask(plan: KeptPlan): void {
@@ -56,7 +56,7 @@ function ask(plan: KeptPlan): void {
     questionOf(plan),
     null,
     { label: '是', callback: answer(restore) },
-    { label: '否', callback: answer(drop) },
+    { label: '删除', callback: answer(drop) },
     { label: '取消', callback: answer(() => project.offerKept()) },
   );
 }
