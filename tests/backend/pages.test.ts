@@ -80,7 +80,8 @@ describe('printed sheets', () => {
   });
 
   test('an order, by either server’s address', async () => {
-    const place = { community_name: '云栖雅苑', address: '西湖路 88 号' };
+    const region = { province_id: '10', city_id: '101', area_id: '10101' };
+    const place = { ...region, community_name: '云栖雅苑', address: '湖东区 西湖路 88 号' };
     const fields = { id: planid, buyer_name: '周雅琴', order_type: 1, user_add_time: '2026-12-24', ...place };
     await owner.call('platform orders/batchOrder', fields);
     const { order_id: id, order_sn } = (await owner.call('platform orders/list')).datas.list[0];
@@ -88,7 +89,7 @@ describe('printed sheets', () => {
     for (const path of [`handle/print/BJD-${id}?`, 'demo/reportJsp/showReport.jsp?rpx=xld.rpx&urls=&'])
       expect(await read(path + query)).toEqual([
         200,
-        expect.stringMatching(`${order_sn}[^]*周雅琴[^]*2026/12/24[^]*云栖雅苑 西湖路 88 号`),
+        expect.stringMatching(`${order_sn}[^]*周雅琴[^]*2026/12/24[^]*>东岚省 岚城市 湖东区 云栖雅苑 西湖路 88 号<`),
       ]);
 
     // A plan that was changed since isn't what was ordered until its line has been told.

@@ -22,10 +22,14 @@ function lastChange(made: number, edits: readonly unknown[]): number | undefined
   return last > made + MAKING ? last : undefined;
 }
 
-/** Of region and community it names what the address doesn't say itself. */
+/** The address may begin with names of its region, and say the community itself. */
 function placeOf(region = '', community = '', address = ''): string {
-  const names = [...region.split(' '), community].filter((name) => !address.includes(name));
-  return [...names, address].filter(Boolean).join(' ');
+  const names = region.split(' ').filter(Boolean);
+  const own = names.reduce(
+    (rest, name) => (rest.startsWith(name) ? rest.slice(name.length).replace(/^[\s-]+/, '') : rest),
+    address.trim(),
+  );
+  return [...names, own.includes(community) ? '' : community, own].filter(Boolean).join(' ');
 }
 
 function readPlan(call: Call, id: string): Sheet {
