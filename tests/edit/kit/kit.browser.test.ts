@@ -264,6 +264,7 @@ test.each([
   ['138 0013 8000', '13800138000'],
   ['+86 138-0013-8000', '13800138000'],
   ['1380013800o', '1380013800'],
+  ['１３８００１３８０００', '13800138000'],
 ])('a phone number typed as "%s" is shown as it is stored', async (typed, stored) => {
   const number = ref('');
   showPage(() =>
