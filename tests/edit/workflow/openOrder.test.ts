@@ -168,6 +168,7 @@ test('what was typed of the order’s customer is kept with the plan, and gone w
   await settled();
   expect([config.customer.data!.label, config.dealer.data!.sellerName]).toEqual(['周雅琴', '周雅琴']);
   await run(new ProjectSaveCommand(config.project.data!));
+  expect(config.order.data!.customer).toBe('周雅琴');
   await logics.orderMain.openLine(first!);
   expect([await buyer(), config.customer.data!.label]).toEqual(['周雅琴', '周雅琴']);
 });

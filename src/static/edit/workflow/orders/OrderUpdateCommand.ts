@@ -70,7 +70,10 @@ export class OrderUpdateCommand extends OrderCallCommand {
 
   override processResult(): void {
     const { data } = this.config.order;
-    if (data && !this.fields && !this.isLeft) data.people = this.people;
+    if (data && !this.fields && !this.isLeft) {
+      data.people = this.people;
+      data.customer = this.people.customer.label || data.customer; // an empty name isn't sent
+    }
     this.commandEnd();
   }
 }
