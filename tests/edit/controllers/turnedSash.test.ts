@@ -132,7 +132,7 @@ test('who deletes a mullion reads which chosen glass goes with it', () => {
   const [, right] = session.config.project.data!.partsOf(PartCode.STICK);
   session.prompts.length = 0;
   session.logics.stick.delStick(right);
-  expect(session.prompts).toEqual([`随中梃删除了玻璃“${TRIPLE}”，重新填充后请核对玻璃`]);
+  expect(session.prompts).toEqual([`玻璃“${TRIPLE}”已随中梃删除，如仍适用请重新设置`]);
 });
 
 test('its screen stays, too', () => {

@@ -131,7 +131,7 @@ test('a line of one’s own is for the selected frame; who deletes that reads wh
   const lines = setData.mock.calls.map(([line]) => line as PriceItemData);
   expect(lines.map(({ hostID }) => hostID)).toEqual([plan.mainFrame!.id, other.id]);
   logics.price.changePriceItem(lines[1]!, { label: '安装', univalent: null, count: null, price: 200 });
-  const told = ['报价中手动添加的“安装”仍保留，将计入主框，请核对！'];
+  const told = ['报价中的“安装”仍保留，请核对！'];
   logics.frame.delFrame(other);
   expect(prompts.splice(0)).toEqual(told);
   presenter.undo();

@@ -155,7 +155,7 @@ export class FrameLogic extends DWLogic {
   private tellReset(): void {
     const lines = this.reset.splice(0);
     if (!lines.length) return;
-    CVAlert.show('提示', ['产品已切换，以下选项已恢复默认，如仍适用请重新设置：', ...lines].join('\n'), null, READ);
+    CVAlert.show('提示', ['产品已切换，以下原选项未保留，请核对：', ...lines].join('\n'), null, READ);
   }
 
   private switchNext(frames: readonly PartFrameData[], product: ProductData): void {

@@ -171,6 +171,6 @@ export class StickLogic extends DWLogic {
     const tellLost = chosen.frame && noteGlass(chosen.frame);
     this.execute(new StickDelCommand(chosen));
     const lost = tellLost?.() ?? [];
-    if (lost.length) CVPrompt.show(`随中梃删除了玻璃“${lost.join('”、“')}”，重新填充后请核对玻璃`);
+    if (lost.length) CVPrompt.show(`玻璃“${lost.join('”、“')}”已随中梃删除，如仍适用请重新设置`);
   }
 }

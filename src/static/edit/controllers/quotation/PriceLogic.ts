@@ -242,7 +242,7 @@ export class PriceLogic extends PriceTrial {
   }
 
   /**
-   * Lines of one's own stay when their frame or post is deleted: the user reads where they count then.
+   * Lines of one's own stay when their frame or post is deleted, and the main frame has them then: the user reads so.
    * @param post stays, too, and has lost the frame that it was there for
    */
   tellKept(deleted: readonly Module[], post: PartCornerData | null = null): void {
@@ -252,7 +252,7 @@ export class PriceLogic extends PriceTrial {
     const labels = kept.map(({ label }) => label).join('”、“');
     const told = [
       post && `转角料${post.bale}仍保留，并计入报价！`,
-      labels && `报价中手动添加的“${labels}”仍保留，将计入主框，请核对！`,
+      labels && `报价中的“${labels}”仍保留，请核对！`,
     ].filter(Boolean);
     if (told.length) CVPrompt.show(told.join('\n'));
   }
