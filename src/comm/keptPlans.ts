@@ -28,7 +28,7 @@ export async function mayOrder(names: ReadonlyMap<string, string>, order = ''): 
   const drawn = [...names].filter(([plan]) => kept.some(({ id }) => id === plan)).map(([, name]) => name);
   const added = kept.filter(({ order_id, rec_id }) => order && order_id === order && !rec_id);
   const outdated = [...drawn, ...new Set(added.map(({ name }) => `新子订单“${name}”`))];
-  const content = `${outdated.join('、')} 在本机有未上传的修改，不会用于该订单。是否继续？`;
+  const content = `${outdated.join('、')} 在本地有未上传的修改，不会用于该订单。是否继续？`;
   return !outdated.length || phone.ask({ title: '提示', content });
 }
 

@@ -133,7 +133,7 @@ test('nor by a window that was begun in its place', async () => {
   expect(ask(), 'one beside it').toEqual([unfilled]);
   run(new ProjectClearCommand());
   addFirstFrame();
-  const finding = '方案“露台封窗”（郑嘉怡）原有的图形已清空，保存后将被现在的设计覆盖';
+  const finding = '保存将覆盖方案“露台封窗”（郑嘉怡）的原有设计';
   plan.install = '书房'; // said of the window before
   expect(ask()).toEqual([`${finding}，安装位置“书房”将用于现在的设计，是否继续？`]);
   const { order } = session.config;

@@ -127,7 +127,7 @@ test('who opens a plan that an order has copied reads so, and is asked before th
     await until(() => expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(question)]));
     alerts.pop()!.buttons[place]!.callback?.();
   };
-  await answer(/^该方案已下单，订单 \w+ 使用的是另一份/, 0);
+  await answer(/^该方案已下单，修改不会用于订单 \w/, 0);
   expect(open).toHaveBeenCalledWith(String(line!.plan_id), expect.anything());
   const go = vi.fn();
   void logics.order.askFirst(config.project.data!, go);

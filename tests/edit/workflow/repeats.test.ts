@@ -294,7 +294,7 @@ test('who gets no answer to an order reads of it after the next save, and before
   await settled();
   alerts.length = 0;
   await save();
-  await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，订单 D\S+ 使用的是另一份/));
+  await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，修改不会用于订单 D/));
   logics.order.giveUp();
   StorageUtil.local.removeItem(StorageUtil.CALLS); // much later the plan comes back from this device
   Changes.resume(plan, cloneJson(Changes.unanswered(plan)));

@@ -399,7 +399,7 @@ test('who orders a plan that waits on this device to be uploaded reads that firs
   model.selected = ['5001'];
   expect([await model.orderPlans(), phone.questions.map(({ content }) => content)]).toEqual([
     false,
-    [expect.stringContaining('在本机有未上传的修改')],
+    [expect.stringContaining('在本地有未上传的修改')],
   ]);
   kept.mockRestore();
 });
@@ -416,7 +416,7 @@ test.each([
     phone.agrees = false;
     const lines = [{ goods_sn: 'D-01', plan_id: '5001' }] as OrderGoodsLine[];
     expect(await mayGoOn({ order_id: '7001', extend_order_goods: lines })).toBe(!named);
-    expect(phone.questions.map(({ content }) => content.split(' 在本机')[0])).toEqual(named ? [named] : []);
+    expect(phone.questions.map(({ content }) => content.split(' 在本地')[0])).toEqual(named ? [named] : []);
     kept.mockRestore();
   },
 );

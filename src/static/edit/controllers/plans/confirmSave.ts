@@ -24,7 +24,7 @@ function confirmReplaced(plan: ProjectData, go: () => void): void {
   if (!project.isReplaced || plan.empty) return go();
   const { label, user } = plan;
   const { rec, recID } = DWConfig.instance.order;
-  const replaced = `方案“${label}”${user && `（${user}）`}原有的图形已清空，保存后将被现在的设计覆盖`;
+  const replaced = `保存将覆盖方案“${label}”${user && `（${user}）`}的原有设计`;
   // It was said of the window before.
   const kept = recID ? lineWords(rec) : goAlong(wordsOf(pick(plan, 'install')));
   const keepBoth = recID

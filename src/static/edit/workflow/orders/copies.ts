@@ -34,7 +34,7 @@ export function tellCopies(plan: ProjectData): void {
   if (!orders || !DWConfig.instance.order.placable || told.get(plan) === orders) return;
   told.set(plan, orders);
   const open = (): void => ReferLogics.instance.project.openStored(plan.copiesID.at(-1)!, () => {});
-  const question = `该方案已下单，订单 ${orders} 使用的是另一份，不会随该方案修改。是否打开订单中的方案？`;
+  const question = `该方案已下单，修改不会用于订单 ${orders}。是否打开订单中的方案？`;
   CVAlert.show('提示', question, null, { label: '是', callback: open }, { label: '否', callback: null });
 }
 
