@@ -193,7 +193,7 @@ describe('the plans of the store', () => {
     await page.getByText('演示客户12').waitFor();
     expect(await rows(page).count()).toBe(2);
 
-    await page.getByPlaceholder('手机号码').fill('13000000105');
+    await page.getByPlaceholder('手机号码').fill('１３０ 0000 0105');
     await page.keyboard.press('Enter');
     await expect.poll(() => rows(page).count()).toBe(1);
     await button(page, '删除方案').click();
