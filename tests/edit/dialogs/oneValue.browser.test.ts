@@ -30,6 +30,11 @@ test('a corner post takes the typed angle, but no text', async () => {
   await userEvent.keyboard('{Enter}');
   expect(changeCornerAngle.mock.calls).toEqual([[corner, 135]]);
   await expect.element(field).not.toBeInTheDocument();
+
+  panel.openView({ corner });
+  await field.fill('');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText('转角已改为 0°')).toBeVisible();
 });
 
 test('a drawn side keeps what it is while a field holds no number', async () => {
