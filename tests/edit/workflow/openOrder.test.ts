@@ -220,16 +220,21 @@ test.each(['updateOrder', 'updategoods'])(
   },
 );
 
-test('who corrects a remark that has arrived without an answer isn’t told of it as of somebody else’s', async () => {
+test('what has arrived in a line without an answer can be corrected and taken back, and nobody else wrote it', async () => {
   const { alerts, config, logics } = session;
+  const { orderID: id } = config.order;
   await server.spoil({ match: 'orders/updategoods', action: 'drop', after: true, times: 1 });
-  for (const remark of ['装内开纱', '装外开纱']) {
+  for (const typed of [
+    { goods_num: 4, remark: '装内开纱' },
+    { goods_num: 1, remark: '装外开纱' },
+  ]) {
     alerts.length = 0;
-    config.order.rec.remark = remark;
+    Object.assign(config.order.rec, typed);
     logics.project.invalidateSave();
     await run(new ProjectSaveCommand(config.project.data!));
   }
-  expect([config.project.data!.saveSuccess, alerts]).toEqual([true, []]);
+  const { extend_order_goods: lines } = (await server.call('platform orders/getone', { id })).datas as JsonMap;
+  expect([alerts, lines]).toMatchObject([[], [{ goods_num: 1, remark: '装外开纱' }, {}]]);
 });
 
 test('a plan is about as many windows as were ordered, also when its order comes late', async () => {

@@ -13,7 +13,7 @@ import { LinesFindCommand } from './LinesFindCommand';
 import { OrderAddGoodsCommand } from './OrderAddGoodsCommand';
 import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
-import { renewOrder } from './renewOrder';
+import { noteTyped, renewOrder } from './renewOrder';
 
 const { FAILED, UN_CHECKED } = ValidateStateConsts;
 
@@ -133,10 +133,14 @@ export class OrderFollowPlanCommand extends DWCommand {
     const isKnown = await renewOrder(this.project);
     const { recID } = this.config.order;
     const updates = [new OrderUpdateCommand(), ...(recID ? [new OrderUpdateGoodsCommand()] : [])];
-    if (isKnown) await runLoads(updates, { limit: 1 });
+    if (isKnown) {
+      noteTyped(this.project, false);
+      await runLoads(updates, { limit: 1 });
+    }
     if (tries > 1 && updates.some(({ overtaken }) => overtaken)) return this.updateLine(tries - 1);
     const { config, logics, views } = this;
     if (isKnown && updates.every(({ success }) => success)) {
+      noteTyped(this.project, true);
       views.orderMain?.setData(this.config.order.data);
       return true;
     }
@@ -151,6 +155,7 @@ export class OrderFollowPlanCommand extends DWCommand {
   private leaveOrder(reason: string): true {
     CVAlert.show('提示', reason);
     this.project.placing = null;
+    noteTyped(this.project, true);
     this.logics.project.resetOrder(false);
     return true;
   }

@@ -29,9 +29,9 @@ export async function renewCustomer(customer: CustomerData): Promise<boolean> {
   const known = new CustomerData(customer.raw);
   if (known.id === id) {
     const isTyped = (key: keyof CustomerData): boolean => customer[key] !== known[key];
-    tellReplaced('顾客', known, pick(customer, ...TYPED.filter(isTyped)), now);
+    tellReplaced('顾客', [known], pick(customer, ...TYPED.filter(isTyped)), now);
     assign(customer, pick(now, ...TYPED.filter((key) => !isTyped(key)), ...(isTyped('areaID') ? [] : REGION)));
-  } else tellReplaced('顾客', {}, pick(customer, ...TYPED.filter((key) => now[key])), now);
+  } else tellReplaced('顾客', [], pick(customer, ...TYPED.filter((key) => now[key])), now);
   assign(customer, { raw: now.raw, edit_time: now.edit_time });
   return true;
 }

@@ -19,11 +19,12 @@ type Values = { readonly [K in keyof typeof NAMES]?: unknown };
 /**
  * What was typed here takes the place of what others have written into a record since: the user reads what that was.
  * @param record it is, such as 订单
- * @param known as it was when they typed
+ * @param own as it was when they typed, and what they have written themselves since
  * @param now as others have left it
  */
-export function tellReplaced(record: string, known: Values, typed: Values, now: Values): void {
-  const isReplaced = (key: keyof Values): boolean => key in typed && ![known[key], typed[key]].includes(now[key]);
+export function tellReplaced(record: string, own: readonly Values[], typed: Values, now: Values): void {
+  const isReplaced = (key: keyof Values): boolean =>
+    key in typed && ![...own, typed].some(({ [key]: text }) => text === now[key]);
   const texts = (Object.keys(NAMES) as (keyof Values)[])
     .filter(isReplaced)
     .map((key) => `${NAMES[key]}：${String(now[key])}`);

@@ -99,7 +99,7 @@ function takeCard(plan: ProjectData, record: JsonMap): void {
     const known = order.data?.people?.customer ?? {};
     takeCustomer(customerOf(record));
     keepPeople();
-    tellReplaced('方案', known, typed.customer, peopleNow().customer);
+    tellReplaced('方案', [known], typed.customer, peopleNow().customer);
     takePeople(typed);
     ReferLogics.instance.customer.showCustomer();
   }
