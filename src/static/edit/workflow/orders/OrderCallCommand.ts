@@ -71,7 +71,7 @@ export class OrderCallCommand extends LoadDataCommand {
 
   /** Whether the answer to a repeat is about lines that were taken out since the first press. */
   protected async isStale(lines: readonly PlacedLine[]): Promise<boolean> {
-    if (!this.change?.isRepeat) return false;
+    if (!this.change?.isRepeat || !lines.length) return false; // a spoilt answer names none
     const find = new LinesFindCommand(lines);
     await runLoads([find]);
     this.known = find.found;
