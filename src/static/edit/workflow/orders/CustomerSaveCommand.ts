@@ -56,6 +56,7 @@ export class CustomerSaveCommand extends LoadDataCommand {
     if (isSame && id != null && typeof id !== 'object') this.customer.id = this.customer.customerID = String(id);
     // The answer is about what was sent when the last one got lost.
     if (isSame && this.change?.isOutdated) return this.processExecute();
+    if (isSame) this.customer.raw = this.customer.toJSONObject(); // what is typed from now on is new
     this.config.customer.loaded = false;
     CVPrompt.show('顾客资料保存成功！');
     this.commandEnd();
