@@ -72,6 +72,11 @@ describe.each([
     const changed = (await orders('getone', { id: datas.orderid })).datas;
     const [changed_time, edit_time, extend_order_common] = Array<unknown>(3).fill(expect.anything());
     expect(changed).toEqual({ ...order, buyer_phone: '13000000102', changed_time, edit_time, extend_order_common });
+
+    // Nobody orders the same again without knowing.
+    await orders('addo', orderFields(planid, { saveAs: '1' }));
+    const { copies_sn, others_sn } = await openPlan(planid);
+    expect([...copies_sn, ...others_sn]).toHaveLength(1);
   });
 
   test('a plan drawn inside the order is for whom the order is', async () => {

@@ -60,7 +60,7 @@ export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; re
   const copies = db.all<{ order_sn: string; id: number; record: string }>(
     `WITH RECURSIVE copies (id) AS (SELECT ? UNION SELECT plan.id FROM plan JOIN copies ON ordered_from = copies.id)
      SELECT order_sn, min(id) AS id, orders.record FROM copies JOIN goods ON plan_id = id JOIN orders USING (order_id)
-     WHERE id <> ? AND NOT factory AND ${IS_LIVE} GROUP BY order_id ORDER BY order_id`,
+     WHERE id <> ? AND source IS NULL AND ${IS_LIVE} GROUP BY order_id ORDER BY order_id`,
     plan,
     plan,
   );
