@@ -9,12 +9,16 @@ import { platformAddress } from '../requests/askPlatform';
 import { errorOf, httpUpload, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { isDecided } from '../requests/press';
 import { readData, readJson, removeData, saveData, toast } from '../tooler';
+import { askOrders } from './askOrders';
 import { loadOrder } from './loadOrder';
+import type { OrderRecord } from './records';
 
 /** On its way to an order. By the id the server has it once, however often it is sent. */
 interface Sending {
   readonly file: string;
   readonly request_id: string;
+  /** Somebody else has the order by now, or it has gone on. Only its page tries again. */
+  readonly isRefused?: boolean;
 }
 
 const placeOf = (orderid: string): string => `${StorageUtil.PHOTO}${orderid} ${accountOf()}`;
@@ -58,7 +62,7 @@ export async function sendPhoto(orderid: string, file: string): Result<ReplyEnve
   const request_id = UUIDUtil.createUID();
   keep(place, [...waitingIn(place), { file, request_id }]);
   pause = PAUSES.first;
-  const answer = await sendPhotos(orderid, '上传中');
+  const answer = await sendPhotos(orderid, '上传中', request_id);
   if (waitingIn(place).some((photo) => photo.request_id === request_id))
     toast('上传失败，照片已保存在本机，联网后会自动上传');
   return answer;
@@ -67,10 +71,11 @@ export async function sendPhoto(orderid: string, file: string): Result<ReplyEnve
 /**
  * Sends what waits for an order, one after the other.
  * @param loading shown meanwhile, to who waits for it
+ * @param picked the one that was picked just now: who reads its refusal still has it before their eyes
  */
-export async function sendPhotos(orderid: string, loading: string | null = null): Result<ReplyEnvelope> {
+export async function sendPhotos(orderid: string, loading: string | null = null, picked = ''): Result<ReplyEnvelope> {
   const place = placeOf(orderid);
-  const sending = underWay.get(place) ?? sendAll(orderid, place, loading).finally(() => underWay.delete(place));
+  const sending = underWay.get(place) ?? sendAll(orderid, place, loading, picked).finally(() => underWay.delete(place));
   underWay.set(place, sending);
   const [only = null, ...more] = await sending;
   if (!only || (loading !== null && !more.length)) return only;
@@ -83,22 +88,44 @@ export async function sendPhotos(orderid: string, loading: string | null = null)
 export async function sendLeftPhotos(): Promise<void> {
   const end = ` ${accountOf()}`;
   const places = phone.storage.keys().filter((key) => key.startsWith(StorageUtil.PHOTO) && key.endsWith(end));
-  for (const place of places)
+  for (const place of places) {
+    if (waitingIn(place).every(({ isRefused }) => isRefused)) continue;
     if (await sendPhotos(place.slice(StorageUtil.PHOTO.length, -end.length))) toast('保存在本机的照片已上传');
+  }
 }
 
-async function sendAll(orderid: string, place: string, loading: string | null): Promise<readonly Answer[]> {
+/** Once, and by the order's number: whoever took the photo may be anywhere in the app by now. */
+async function tellOfRefusal(orderid: string, reason: string): Promise<void> {
+  const order = (await askOrders<OrderRecord>('getone', { id: orderid }))?.data.datas;
+  const content = `订单${order?.order_sn ?? ''}的照片没有上传：${reason}。照片仍保存在本机，该订单可以修改后，打开订单即可重新上传。`;
+  await phone.ask({ title: '提示', content, showCancel: false });
+}
+
+async function sendAll(
+  orderid: string,
+  place: string,
+  loading: string | null,
+  picked: string,
+): Promise<readonly Answer[]> {
   const letGo = waitingIn(place).length > 0 && (await take(place)); // another tab may be at it
   if (!letGo) return [];
   const answers: Answer[] = [];
+  const refused = new Set<string>();
   const isSignedIn = (): boolean => Boolean(readData('key')) && placeOf(orderid) === place;
   try {
-    for (let next; isSignedIn() && (next = waitingIn(place)[0]);) {
+    for (let next; isSignedIn() && (next = waitingIn(place).find((photo) => !refused.has(photo.request_id)));) {
       const { file, request_id } = next;
       const fields = { orderid, request_id };
       const answer = await httpUpload(platformAddress('orders', 'imgup'), fields, { file }, { loading });
-      const isLeft = !isDecided(answer) && (await phone.files.exists(file));
+      const isThere = await phone.files.exists(file);
       const others = waitingIn(place).filter((photo) => photo.request_id !== request_id);
+      if (isThere && isDecided(answer) && !isSuccess(answer.data) && request_id !== picked) {
+        keep(place, [...others, { ...next, isRefused: true }]);
+        if (!next.isRefused && !refused.size) void tellOfRefusal(orderid, errorOf(answer.data));
+        refused.add(request_id);
+        continue;
+      }
+      const isLeft = isThere && !isDecided(answer);
       keep(place, isLeft ? [...others, next] : others); // one that never arrives doesn't hold up the others
       if (isLeft) {
         tryLater();

@@ -315,6 +315,26 @@ test('photos wait while nobody is signed in, and go then', async () => {
   await until(() => expect(sent('imgup')).toMatchObject([{ key: 'k', request_id: 'r1' }]));
 });
 
+test('a photo that has waited outlives a refusal: the order’s page sends it again', async () => {
+  await phone.files.write('_doc/wall.jpg', 'x');
+  saveData(`photo 7001 ${accountOf()}`, JSON.stringify([{ file: '_doc/wall.jpg', request_id: 'r1' }]));
+  const { imgup } = replies;
+  replies.imgup = { code: 400, datas: { error: '没有权限修改他人的订单' } };
+  for (let i = 0; i < 2; i++) await sendLeftPhotos();
+  await until(() => expect(phone.questions).toHaveLength(1));
+  expect(phone.questions[0]!.content).toMatch(/^订单D1的照片没有上传：没有权限修改他人的订单。/);
+  const model = await open('order_center');
+  expect([model.waitingPhotos, await phone.files.exists('_doc/wall.jpg'), phone.questions.length]).toEqual([
+    1,
+    true,
+    1,
+  ]);
+  replies.imgup = imgup;
+  await model.sendLeft();
+  expect(model.waitingPhotos).toBe(0);
+  expect(sent('imgup').map(({ request_id }) => request_id)).toEqual(['r1', 'r1', 'r1']);
+});
+
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
   const model = await open('plan', '5001');
   expect([ids(model), model.disabled, await model.startBatch()]).toEqual(['5001,5002', false, false]);
