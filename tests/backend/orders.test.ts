@@ -307,6 +307,8 @@ describe('forms change what they name and nothing else', () => {
       order_state: '1',
       extend_order_common: { area: '东岚省 岚城市 湖东区', street: '滨湖路10号', site: '展厅' },
     });
+    const toClosed = await orders(owner, 'updatePreOrder', { order_id: id, clerk_id: 'c2' });
+    expect(toClosed.datas.error).toMatch(/“停用账号”的账号已停用/);
     // An empty clerk is the store itself.
     await orders(owner, 'updatePreOrder', { order_id: id, clerk_id: '' });
     expect(await open(id)).toMatchObject({ add_userid: '901', add_username: '林演示' });

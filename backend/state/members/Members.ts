@@ -135,6 +135,7 @@ export class Members {
     }
     const chosen = id ? staff.find((known) => known.clerk_id === id) : staff[0];
     if (!chosen) throw new Refusal('业务员不存在');
+    if (id && chosen.is_allowapp !== '1') throw new Refusal(`业务员“${chosen.truename}”的账号已停用，请选择其他业务员`);
     return chosen;
   }
 
