@@ -177,8 +177,13 @@ export const ACCOUNT: Endpoints = {
     answer: async ({ backend, fields }) => {
       const mobile = fields.text('mobile');
       backend.codes.check(mobile, fields.text('verify'));
-      const id = backend.members.byMobile(mobile, fields.id('type') === '2' ? '2' : '1');
-      if (id === undefined) throw new Refusal('该手机号没有绑定账号');
+      const [type, other, kind] = fields.id('type') === '2' ? ['2', '1', '门店'] : ['1', '2', '店员'];
+      const id = backend.members.byMobile(mobile, type!);
+      if (id === undefined) {
+        const isOther = backend.members.byMobile(mobile, other!) !== undefined;
+        const where = `该手机号绑定的是${kind}账号，请切换到“${kind}登录”后重置`;
+        throw new Refusal(isOther ? where : '该手机号没有绑定账号');
+      }
       backend.members.setPassword(id, await newSecret(fields.text('password')));
       backend.codes.useUp(mobile);
       return '密码重置成功';

@@ -104,7 +104,7 @@ describe('an account in its member’s hands', () => {
     const fields = { mobile: PHONE, verify, password: 'neu 1234', type: 1 };
     const reset = (more = {}) => owner.call('account index/resetPassword', { ...fields, key: '', ...more });
     expect((await owner.call('account index/validity', { key: '', mobile: PHONE, verify })).code).toBe(200);
-    expect((await reset({ type: 2 })).code).toBe(400); // no clerk has this number
+    expect((await reset({ type: 2 })).datas.error).toMatch(/门店账号.*“门店登录”/); // no clerk has this number
     expect((await reset()).code).toBe(200);
     expect([await isAlive(owner), await signIn('demo', 'neu 1234')]).toEqual([false, 200]);
     expect((await reset()).code).toBe(400);
