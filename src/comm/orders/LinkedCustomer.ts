@@ -54,6 +54,8 @@ export class LinkedCustomer {
   record: CustomerRecord | null = null;
   /** Ends when the customer of the plans has been looked for. */
   settled: Promise<void> = Promise.resolve();
+  /** Changes of the record that got no answer: what was taken back since may have arrived. */
+  private sent: { readonly over: CustomerRecord; readonly edits: FormEdits<BuyerFields> } | null = null;
 
   constructor(private readonly fields: BuyerFields) {}
 
@@ -114,16 +116,23 @@ export class LinkedCustomer {
     return reply;
   }
 
+  /** What the form says, as changes of what stands in the record. */
+  private compare(record: CustomerRecord): FormEdits<BuyerFields> {
+    const typed = { ...this.fields };
+    const edits = new FormEdits(this.fields);
+    edits.fill({ ...typed, ...fieldsOf(record) });
+    Object.assign(this.fields, typed);
+    return edits;
+  }
+
   /** What others have written since the customer was chosen stays, but for what was typed here. */
   private async change(): Result<ReplyEnvelope> {
     const { fields, record } = this;
     const now = await loadCustomer(record!);
     if (!now) return null;
-    const typed = { ...fields };
-    const edits = new FormEdits(fields);
-    edits.fill({ ...typed, ...fieldsOf(record!) });
-    Object.assign(fields, typed);
-    edits.fill({ ...typed, ...fieldsOf(now) });
+    const edits = this.sent?.over === record ? this.sent!.edits : this.compare(record!);
+    edits.fill({ ...fields, ...fieldsOf(now) });
+    this.sent = { over: now, edits };
     this.record = now;
     if (!(await mayReplace(edits.takeOthers()))) return null;
     const wish = customerOf(fields);

@@ -392,6 +392,22 @@ test('a new customer who is saved from two forms after a lost answer keeps what 
   }
 });
 
+test('who takes back a customer’s number that arrived without an answer has the former one', async () => {
+  const form = new BatchOrder();
+  Object.assign(form.fields, { ...AREA, customername: '苏文', project_address: '滨湖路10号' });
+  for (const customertel of ['13811117771', '13811117772', '13811117771']) {
+    if (customertel.endsWith('2')) await loseAnswer('client/update');
+    form.fields.customertel = customertel;
+    await form.saveCustomer();
+  }
+  const { list } = (await owner.call('platform client/list', { keyword: '苏文' })).datas;
+  expect([form.fields.customertel, phone.questions, list]).toMatchObject([
+    '13811117771',
+    [],
+    [{ mob_phone: '13811117771' }],
+  ]);
+});
+
 test('who corrects one thing after the other while answers get lost has one order, as typed last', async () => {
   let form = new NewIntention(false, () => {});
   Object.assign(form.fields, { ...AREA, buyer_name: '冯晓', buyer_phone: '13000000112', street: '滨湖路10号' });
