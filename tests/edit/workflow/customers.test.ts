@@ -122,17 +122,25 @@ test('storing a customer undoes nothing that others write meanwhile, also while 
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^顾客已在别处修改：\n工程地址：湖滨路3号\n/)]);
 });
 
-test('who stores a customer, corrects them and takes that back has them as typed last', async () => {
-  const { alerts, config, logics } = await server.start();
-  logics.customer.setCustomer(new CustomerData({ true_name: '苏文', project_address: '湖滨路1号' }));
-  const current = config.customer.data!;
-  for (const tel of ['13000000191', '13000000192', '13000000193', '13000000192']) {
-    current.take({ tel });
-    await logics.order.saveCustomer(current);
-  }
-  const { datas } = await server.call('platform client/list', { keyword: '1300000019' });
-  expect([alerts, (datas as { list: JsonMap[] }).list]).toMatchObject([[], [{ mob_phone: '13000000192' }]]);
-});
+test.each([
+  ['苏文', false],
+  ['苏雯', true],
+])(
+  'who stores %s, corrects them and takes that back has them as typed last (lost answer: %s)',
+  async (name, isLost) => {
+    const { alerts, config, logics } = await server.start();
+    logics.customer.setCustomer(new CustomerData({ true_name: name, project_address: '湖滨路1号' }));
+    const current = config.customer.data!;
+    for (const tel of ['13000000191', '13000000192', '13000000193', '13000000192']) {
+      if (isLost && tel.endsWith('3'))
+        await server.spoil({ match: 'client/update', action: 'drop', after: true, times: 1 });
+      current.take({ tel });
+      await logics.order.saveCustomer(current);
+    }
+    const { datas } = await server.call('platform client/list', { keyword: '1300000019', buyer_name: name });
+    expect([alerts, (datas as { list: JsonMap[] }).list]).toMatchObject([[], [{ mob_phone: '13000000192' }]]);
+  },
+);
 
 test('who stores the customer of an older plan reads what that takes the place of', async () => {
   await storeWindow(server);
