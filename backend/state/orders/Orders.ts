@@ -147,11 +147,15 @@ export class Orders {
 
   update(member: Member, fields: Fields, id: string): void {
     this.parts.db.transaction(() => {
-      const row = this.changeable(member, id);
-      const edit = editOf(row, member, this.parts.clock.now(), '订单', fields.number('base_time'));
+      const row = this.own(member, id);
+      const header = this.header(member, fields);
       const assigned = this.parts.members.assign(member, fields, row.clerk_id);
+      // Somebody has to look after a rejected order, also when its clerk leaves.
+      const isHandOver = assigned && row.state === states.REJECTED && isSaid(recordOf(row), header);
+      if (!isHandOver) this.changeable(member, id);
+      const edit = editOf(row, member, this.parts.clock.now(), '订单', fields.number('base_time'));
       this.write(row, {
-        ...this.header(member, fields),
+        ...header,
         ...edit,
         ...(assigned && { add_username: assigned.truename }),
       });
@@ -250,6 +254,10 @@ export class Orders {
     return order?.order_sn ?? '';
   }
 }
+
+/** Whether a form leaves the record as it is. */
+const isSaid = (record: StoredRecord, header: StoredRecord): boolean =>
+  Object.entries(header).every(([key, value]) => value === (record[key] ?? ''));
 
 function conditionOf(conditions: Readonly<Record<string, string>>, wanted: string): string {
   if (!Object.hasOwn(conditions, wanted)) throw new Refusal('订单状态无效');

@@ -17,7 +17,7 @@ export const FORWARD: Readonly<Record<string, readonly string[]>> = {
 export const BACK: Readonly<Record<string, readonly string[]>> = { 2: ['1'], 3: ['2'], 4: ['3'], 6: [CANCELLED] };
 
 const CHANGEABLE = ['1', '2', '3', FACTORY_NEW];
-const REJECTED = '6';
+export const REJECTED = '6';
 /** @param isReleased the factory has given a rejected order, or one line of it, back for changes */
 export const isChangeable = (state: string, isReleased: () => boolean): boolean =>
   CHANGEABLE.includes(state) || (state === REJECTED && isReleased());
