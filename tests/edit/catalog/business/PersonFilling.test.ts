@@ -79,8 +79,9 @@ test.each<[string, Person, Step[], Person, string?]>([
 });
 
 test.each<[string, Person, Step[], string]>([
-  ['has the first one’s telephone and address', SUN, [{ name: '黄启明' }], '手机和工程地址'],
-  ['has the address of who was chosen', EMPTY, [{ choose: SUN }, { ...NEW_TEL, name: '黄启明' }], '工程地址'],
+  ['has the first one’s telephone and place', SUN, [{ name: '黄启明' }], '手机、小区和工程地址'],
+  ['has the place of who was chosen', EMPTY, [{ choose: SUN }, { ...NEW_TEL, name: '黄启明' }], '小区和工程地址'],
+  ['has the first one’s community', SUN, [{ ...HUANG, community: SUN.community }], '小区'],
   ['has their own', SUN, [{ ...HUANG }], ''],
   ['was chosen', SUN, [{ name: '黄' }, { choose: HUANG }], ''],
   ['is the same, with the whole name', { ...SUN, name: '孙' }, [{ name: SUN.name }], ''],

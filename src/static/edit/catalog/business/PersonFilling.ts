@@ -95,17 +95,21 @@ export class PersonFilling<K extends string> {
   }
 
   /**
-   * Another name may have been typed over that of a customer whose telephone or address still stands there.
+   * Another name may have been typed over that of a customer whose telephone or place still stands there.
    * @returns what asks whether that is meant; empty when there is nothing to ask, or the user has agreed
    */
   questionOf(texts: Texts<K>): string {
-    const { address, name, tel } = this.keys;
+    const { address, community, name, tel } = this.keys;
     const { given } = this.from;
     const [former, next] = [given?.[name] ?? '', texts[name]];
     if (!former || !next || isSameName(former, next)) return '';
     const isLeft = (key: K): boolean => texts[key] !== '' && texts[key] === given![key];
-    const left = [isLeft(tel) && '手机', isLeft(address) && '工程地址'].filter(Boolean).join('和');
-    const question = left && `“${next}”的${left}仍是“${former}”的，是否继续？`;
+    const left = [isLeft(tel) && '手机', community && isLeft(community) && '小区', isLeft(address) && '工程地址'];
+    const list = left
+      .filter(Boolean)
+      .join('、')
+      .replace(/、([^、]+)$/, '和$1');
+    const question = list && `“${next}”的${list}仍是“${former}”的，是否继续？`;
     return question === this.agreed ? '' : question;
   }
 
