@@ -77,6 +77,12 @@ export class FormEdits<T extends object> {
     return Object.fromEntries(this.changedKeys.map((key) => [`old_${key}`, this.known[key]?.[0] ?? '']));
   }
 
+  /** The fields as the user has found them: whom a form was about before they typed another name over it. */
+  get found(): T {
+    const found = this.changedKeys.map((key) => [key, this.known[key]?.[0] ?? '']);
+    return { ...this.fields, ...Object.fromEntries(found) };
+  }
+
   /** Also what was sent without an answer, and may stand in the record by now. */
   get changedKeys(): (keyof T & string)[] {
     const { changed, fields, record } = this;

@@ -1,5 +1,6 @@
 import { isMobile } from '@edit/catalog/business/isMobile';
 import { type Clerk, isManager, useStore } from '@phone/store';
+import { askPerson } from '../forms/confirmPerson';
 import { FormEdits, type Replaced } from '../forms/FormEdits';
 import { FormErrors, isFilled, tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
@@ -31,6 +32,7 @@ export class EditForm {
     customertel: [[(text) => !text || isMobile(text), '手机号不正确']],
   });
   readonly edits = new FormEdits(this.fields);
+  readonly confirmPerson = askPerson(this.edits, 'customername', 'customertel', 'project_address');
 
   /** @param clerks the search's column; its entry for everybody makes room for the store itself */
   constructor(private readonly clerks: readonly Clerk[]) {}

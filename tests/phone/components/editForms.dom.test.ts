@@ -51,6 +51,7 @@ const oldOrder = {
 const plan = {
   id: '5001',
   file_name: '梧桐里',
+  customername: '唐宁',
   customertel: '13900001111',
   project_address: '65号',
   order_remark: '急',
@@ -213,6 +214,26 @@ test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => u
   ]);
   await send(vm); // they have read it
   expect([sent(), phone.questions.length]).toMatchObject([[{ order_message: '急，执手用黑色' }], 1]);
+});
+
+test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => unknown]>([
+  ['an order’s card', BaseItemKX, { type: 'want', item: order }, edit, '顾客姓名', confirm],
+  ['a plan’s card', BaseItemKX, { type: 'plan', item: plan }, edit, '顾客姓名', confirm],
+  ['an intention’s page', PreEdit, { order }, () => {}, '顾客姓名', submit],
+  ['an order’s page', MainEdit, { order }, () => {}, '顾客名称', submit],
+])('on %s who types another customer’s name over the first one’s is asked about the telephone', async (...row) => {
+  const [, component, props, open, label, send] = row;
+  const { vm } = await mountPage(component, props);
+  await open(vm);
+  await flushPromises();
+  await type(label, '黄启明');
+  phone.agrees = false;
+  await send(vm);
+  const question = expect.stringMatching(/^“黄启明”的手机.*仍是“唐宁”的/);
+  expect([sent(), phone.questions.map(({ content }) => content)]).toEqual([[], [question]]);
+  phone.agrees = true;
+  await send(vm);
+  expect([sent().length, phone.questions.length]).toEqual([1, 2]);
 });
 
 const OrderPage = (props: object) => h(BasePage, () => h(MainView, props as any));
