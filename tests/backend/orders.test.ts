@@ -185,7 +185,8 @@ describe('the way of an order', () => {
     await control(`orders/${id}`, { order_state: '6', reject_message: '缺料' });
     expect((await remark()).code).toBe(400);
     const form = { order_id: id, buyer_name: '周雅琴', buyer_phone: '13000000101', project_name: '', clerk_id: 'c3' };
-    expect((await orders(owner, 'updatePreOrder', { ...form, buyer_name: '王女士' })).code).toBe(400);
+    const renamed = await orders(owner, 'updatePreOrder', { ...form, buyer_name: '王女士' });
+    expect(renamed).toMatchObject({ code: 400, datas: { error: '已驳回订单只能更换业务员' } });
     expect((await orders(owner, 'updatePreOrder', form)).code, 'whoever looks after it may change').toBe(200);
     expect(await open(id)).toMatchObject({ add_userid: 'c3', order_state: '6' });
     await control(`orders/${id}`, { customer_editor: 2 });

@@ -151,8 +151,10 @@ export class Orders {
       const header = this.header(member, fields);
       const assigned = this.parts.members.assign(member, fields, row.clerk_id);
       // Somebody has to look after a rejected order, also when its clerk leaves.
-      const isHandOver = assigned && row.state === states.REJECTED && isSaid(recordOf(row), header);
+      const isHandOver = assigned && row.state === states.REJECTED;
       if (!isHandOver) this.changeable(member, id);
+      else if (!isSaid(recordOf(row), header) && !this.lines.isReleased(row))
+        throw new Refusal('已驳回订单只能更换业务员');
       const edit = editOf(row, member, this.parts.clock.now(), '订单', fields.number('base_time'));
       this.write(row, {
         ...header,
