@@ -30,7 +30,7 @@ export async function correctOrder(
   const isChanged = Object.keys(changes).length > 0;
   if (!isChanged && !isLeft && !pictures.length) return;
   const isCorrect = id !== '' && (!isChanged || (made !== null && (await change(made, first, changes))));
-  if (id) for (const path of pictures) await sendPhoto(id, path);
+  if (id) for (const path of pictures) await sendPhoto(id, path, made?.order_sn);
   if (isCorrect && !isLeft) return;
   const content = '订单已创建，但后来修改的内容可能没有保存，请在订单中核对！';
   await phone.ask({ title: '提示', content, showCancel: false });

@@ -17,6 +17,8 @@ import type { OrderRecord } from './records';
 interface Sending {
   readonly file: string;
   readonly request_id: string;
+  /** Of the order, which may be deleted before the photo arrives. */
+  readonly order_sn?: string;
   /** Somebody else has the order by now, or it has gone on. Only its page tries again. */
   readonly isRefused?: boolean;
 }
@@ -57,10 +59,10 @@ const underWay = new Map<string, Promise<readonly Answer[]>>();
  * window is measured: it waits on the device until it has arrived.
  * @returns an answer with the names of all photos of the order; null without one, as the user has been told
  */
-export async function sendPhoto(orderid: string, file: string): Result<ReplyEnvelope> {
+export async function sendPhoto(orderid: string, file: string, order_sn?: string): Result<ReplyEnvelope> {
   const place = placeOf(orderid);
   const request_id = UUIDUtil.createUID();
-  keep(place, [...waitingIn(place), { file, request_id }]);
+  keep(place, [...waitingIn(place), { file, request_id, order_sn }]);
   pause = PAUSES.first;
   const answer = await sendPhotos(orderid, '上传中', request_id);
   if (waitingIn(place).some((photo) => photo.request_id === request_id))
@@ -95,9 +97,13 @@ export async function sendLeftPhotos(): Promise<void> {
 }
 
 /** Once, and by the order's number: whoever took the photo may be anywhere in the app by now. */
-async function tellOfRefusal(orderid: string, reason: string): Promise<void> {
-  const order = (await askOrders<OrderRecord>('getone', { id: orderid }))?.data.datas;
-  const content = `订单${order?.order_sn ?? ''}的照片没有上传：${reason}。照片仍保存在本机，该订单可以修改后，打开订单即可重新上传。`;
+async function tellOfRefusal(orderid: string, known: string | undefined, reason: string): Promise<void> {
+  const reply = await askOrders<OrderRecord>('getone', { id: orderid });
+  const isGone = isDecided(reply) && !isSuccess(reply.data);
+  const help = isGone
+    ? '如仍需要，请从手机相册选择或重新拍摄，并上传到其他订单。'
+    : '照片仍保存在本机，该订单可以修改后，打开订单即可重新上传。';
+  const content = `订单${reply?.data.datas?.order_sn ?? known ?? ''}的照片没有上传：${reason}。${help}`;
   await phone.ask({ title: '提示', content, showCancel: false });
 }
 
@@ -121,7 +127,7 @@ async function sendAll(
       const others = waitingIn(place).filter((photo) => photo.request_id !== request_id);
       if (isThere && isDecided(answer) && !isSuccess(answer.data) && request_id !== picked) {
         keep(place, [...others, { ...next, isRefused: true }]);
-        if (!next.isRefused && !refused.size) void tellOfRefusal(orderid, errorOf(answer.data));
+        if (!next.isRefused && !refused.size) void tellOfRefusal(orderid, next.order_sn, errorOf(answer.data));
         refused.add(request_id);
         continue;
       }

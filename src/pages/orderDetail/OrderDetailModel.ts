@@ -10,6 +10,7 @@ import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
+import { isDecided } from '@phone/comm/requests/press';
 import { readData, toast } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';
@@ -95,6 +96,7 @@ export class OrderDetailModel {
     if (question !== this.asked) return;
     const order = reply && isSuccess(reply.data) && reply.data.datas;
     this.isFailed = !order;
+    if (isDecided(reply) && !order) phone.events.emit('update', { msg: '记录已不存在' }); // its list still shows it
     if (!order) return;
     this.orderDetailInfo = order;
     this.imgs = order.extend_order_common?.house_imgarr ?? [];
@@ -209,7 +211,7 @@ export class OrderDetailModel {
     const [picked] = await phone.chooseImages(1);
     if (!picked) return;
     const smaller = await compressImage(picked);
-    this.showPhotos(await sendPhoto(this.orderId, smaller.suc ? smaller.msg : picked));
+    this.showPhotos(await sendPhoto(this.orderId, smaller.suc ? smaller.msg : picked, this.orderDetailInfo?.order_sn));
   }
 
   private showPhotos(reply: Awaited<Result<ReplyEnvelope>>): void {

@@ -78,7 +78,7 @@ export class DetailRecord {
     if (!reply || question !== this.asked) return null;
     if (isSuccess(reply.data)) return reply.data.datas as T;
     toast(errorOf(reply.data));
-    if (!fields && this.data_info && Number(reply.data.code) === REFUSED) this.drop();
+    if (!fields && Number(reply.data.code) === REFUSED) this.drop();
     return null;
   }
 

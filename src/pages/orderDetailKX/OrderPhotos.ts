@@ -16,6 +16,7 @@ export class OrderPhotos {
   /** File names. */
   names: readonly string[] = [];
   private store = '';
+  private order_sn: string | undefined;
 
   constructor(private readonly order: string) {}
 
@@ -24,7 +25,8 @@ export class OrderPhotos {
   }
 
   /** @param record as the server has it */
-  update({ extend_order_common, store_id = '' }: OrderRecord): void {
+  update({ extend_order_common, order_sn, store_id = '' }: OrderRecord): void {
+    this.order_sn = order_sn;
     this.names = extend_order_common?.house_imgarr ?? [];
     this.store = store_id;
   }
@@ -34,7 +36,7 @@ export class OrderPhotos {
     if (!picked) return;
     const { suc, msg } = await compressImage(picked);
     if (!suc) return toast(msg);
-    this.show(await sendPhoto(this.order, msg), page);
+    this.show(await sendPhoto(this.order, msg, this.order_sn), page);
   }
 
   /** Those that were taken without a network. */

@@ -212,11 +212,13 @@ test.each([
   ['lost', new Error('网络连接失败')],
   ['refused', { code: 400, datas: { error: '订单不存在' } }],
   ['empty', { code: 200 }],
-])('a page whose answer is %s offers to ask again', async (_what, answer) => {
+])('a page whose answer is %s offers to ask again', async (what, answer) => {
   const getone = replies['orders&fnn=getone'];
   replies['orders&fnn=getone'] = answer;
+  const heard = vi.fn();
+  phone.events.on('update', heard);
   const model = await open('order_center');
-  expect([model.isFailed, model.info]).toEqual([true, null]);
+  expect([model.isFailed, model.info, heard.mock.calls.length]).toEqual([true, null, what === 'refused' ? 1 : 0]);
   replies['orders&fnn=getone'] = getone;
   expect([await model.reload(), model.isFailed, ids(model)]).toEqual([true, false, '1,2,3']);
 });
@@ -333,6 +335,18 @@ test('a photo that has waited outlives a refusal: the order’s page sends it ag
   await model.sendLeft();
   expect(model.waitingPhotos).toBe(0);
   expect(sent('imgup').map(({ request_id }) => request_id)).toEqual(['r1', 'r1', 'r1']);
+});
+
+test('who has taken a photo for an order that was deleted meanwhile reads which one, and is promised nothing', async () => {
+  replies.imgup = new Error('网络连接失败');
+  const model = await open('order_center');
+  await phone.files.write('_doc/wall.jpg', 'x');
+  phone.images = ['_doc/wall.jpg'];
+  await model.photos.add(model);
+  replies.imgup = replies['orders&fnn=getone'] = { code: 400, datas: { error: '订单不存在' } };
+  await sendLeftPhotos();
+  await until(() => expect(phone.questions).toHaveLength(1));
+  expect(phone.questions[0]!.content).toMatch(/^订单D1的照片没有上传：订单不存在。如仍需要，请/);
 });
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
