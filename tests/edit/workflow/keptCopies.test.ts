@@ -343,7 +343,7 @@ test('a window begins with what it had itself, and loses it by no answer that an
   session = await server.start({ plan_id: (await storeWindow(server)).id });
   plan().label = '厨房';
   await draw('二楼');
-  const second = plan().localId;
+  const { id, localId: second } = plan();
   const names = (): boolean[] => session.alerts.map(({ msg }) => msg.includes('厨房'));
   session = await server.start();
   StorageUtil.ownPlan = first;
@@ -352,6 +352,8 @@ test('a window begins with what it had itself, and loses it by no answer that an
   await until(() => expect(names()).toEqual([false, true]));
   answer('删除');
   await until(async () => expect(await kept()).toEqual([]));
+  session = await server.start({ plan_id: id });
+  expect(await kept(), 'nor is it offered with the plan').toEqual([]);
   StorageUtil.ownPlan = second;
   expect(await kept()).toHaveLength(1);
 });

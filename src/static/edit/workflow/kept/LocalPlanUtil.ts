@@ -186,7 +186,8 @@ export class LocalPlanUtil extends NoInstance {
     const own = (await plans.all()).filter((plan) => [owner, ownerOf('')].includes(plan.owner));
     for (const plan of own) if (plan.isWanted) wanted.set(plan.id, plan);
     for (const { id, isDropped, time } of own) if (isDropped && time < Date.now() - LIFE) plans.delete(id).catch(log);
-    return own.filter((plan) => !plan.isDropped || LocalPlanUtil.isOwn(plan)).sort((a, b) => b.time - a.time);
+    const isThere = (plan: KeptPlan): boolean => !plan.isDropped || localIdOf(plan) === StorageUtil.ownPlan;
+    return own.filter(isThere).sort((a, b) => b.time - a.time);
   }
 
   /** Whether this window was the last to draw on it, or has just opened the plan by its address. */
@@ -194,7 +195,7 @@ export class LocalPlanUtil extends NoInstance {
     return localIdOf(plan) === StorageUtil.ownPlan || isNewerOf(plan, DWConfig.instance.project.data);
   }
 
-  /** The user doesn't want back what was left unsaved. */
+  /** The user doesn't want back what was left unsaved. Only the window that has drawn it still offers it, should it come back. */
   static drop(plan: KeptPlan): Promise<void> {
     const { plans } = LocalPlanUtil;
     return LocalPlanUtil.isOwn(plan) ? plans.delete(plan.id) : plans.put({ ...plan, isDropped: true });
