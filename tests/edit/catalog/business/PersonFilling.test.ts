@@ -91,6 +91,13 @@ test.each<[string, Person, Step[], string]>([
   expect(fill(own, steps)[2]).toBe(left && `“黄启明”的${left}仍是“孙立群”的，是否继续？`);
 });
 
+test('who is typed again over another name has what is stored of them', () => {
+  const filling = new PersonFilling<keyof Person>({ name: 'name', tel: 'tel', region: 'region', address: 'address' });
+  filling.begin({ ...SUN, name: HUANG.name }, true);
+  expect(filling.questionOf(SUN, SUN)).toBe('');
+  expect(filling.questionOf(SUN, { ...SUN, tel: CUI.tel })).toBe('“孙立群”的手机仍是“黄启明”的，是否继续？');
+});
+
 const LAKE = ['东岚省', '岚城市', '湖东区', '江湾里'];
 const HILL = ['东岚省', '岚城市', '山前区', ''];
 

@@ -96,14 +96,16 @@ export class PersonFilling<K extends string> {
 
   /**
    * Another name may have been typed over that of a customer whose telephone or place still stands there.
+   * @param stored whom the server has the record for: what it says of them is theirs, also when their name is typed again
    * @returns what asks whether that is meant; empty when there is nothing to ask, or the user has agreed
    */
-  questionOf(texts: Texts<K>): string {
+  questionOf(texts: Texts<K>, stored: Partial<Texts<K>> = {}): string {
     const { address, community, name, tel } = this.keys;
     const { given } = this.from;
     const [former, next] = [given?.[name] ?? '', texts[name]];
     if (!former || !next || isSameName(former, next)) return '';
-    const isLeft = (key: K): boolean => texts[key] !== '' && texts[key] === given![key];
+    const isTheirs = (key: K): boolean => next === stored[name] && texts[key] === stored[key];
+    const isLeft = (key: K): boolean => texts[key] !== '' && texts[key] === given![key] && !isTheirs(key);
     const left = [isLeft(tel) && '手机', community && isLeft(community) && '小区', isLeft(address) && '工程地址'];
     const list = left
       .filter(Boolean)

@@ -5,6 +5,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import type AddressView from '@edit/kit/AddressView.vue';
+import { firstBuyer } from '@edit/workflow/people';
 import { type CustomerForm, type Person, personOf } from './CustomerForm';
 
 /** Whom a form is for, with the region that stands beside its fields; `PersonFilling` says what stays when another one is chosen. */
@@ -47,7 +48,7 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
 
     /** @param go when nothing is left of another customer, or the user means it */
     confirm(go: () => void): void {
-      const question = filling.questionOf(person.value);
+      const question = filling.questionOf(person.value, firstBuyer());
       if (!question) return go();
       const agree = (): void => {
         filling.agree(question);
