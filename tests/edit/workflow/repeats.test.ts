@@ -362,6 +362,22 @@ test('who puts a plan into an order once more after its save got no answer isn�
   expect([config.order.orderID, alerts]).toEqual([order.id, []]);
 });
 
+test('who binds a new plan again after a lost answer is through with the list of orders', async () => {
+  const { alerts, config, logics } = session;
+  const { datas } = await server.call('platform orders/addo', { planid: '5001', saveAs: '1', buyer_name: '林晓' });
+  const order = new OrderData(await orderOf(String((datas as JsonMap).orderid)));
+  plan.id = '';
+  await loseAnswer('orders/addgoods');
+  await logics.orderManager.bindToOrder(order);
+  await settled();
+  const [close, tell] = [vi.spyOn(logics.orderManager, 'displayView'), vi.spyOn(logics.orderManager, 'switchState')];
+  edit(new VertexChangeCommand(plan.mainFrame!, 'x', 1900));
+  await logics.orderManager.bindToOrder(order);
+  await settled();
+  expect([config.order.orderID, close.mock.calls, tell.mock.calls]).toEqual([order.id, [[false]], []]);
+  expect(alerts.at(-1)!.msg).toContain('订单已按保存的方案更新');
+});
+
 test('windows that are ordered apart are ordered as they are drawn, or not at all', async () => {
   session = await server.start({ plan_id: '5009' });
   const { config } = session;

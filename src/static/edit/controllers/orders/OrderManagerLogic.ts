@@ -93,6 +93,7 @@ export class OrderManagerLogic extends DWLogic {
     const isUnchanged = Boolean(plan.id) && !plan.needSave;
     if (isOwn && isUnchanged && (await tellStoredAnew(plan))) return this.displayView(false);
     if (this.order !== order) return;
+    const wasPlacable = this.config.order.placable;
     const isApart = goesApart(plan, isForAnother(buyerOf(order)));
     this.saveAs = Boolean(plan.id) && !isApart;
     if (isApart) await this.saveFor(order, plan);
@@ -100,7 +101,9 @@ export class OrderManagerLogic extends DWLogic {
     this.enableList(true);
     if (this.order !== order) return;
     const isStored = !isOwn || plan.saveSuccess;
-    if (isStored && !plan.orderOptionsChanged && plan === this.plan) this.chooseSplit(plan);
+    // A press without an answer may have bound it, or a colleague has ordered it: the save has said so.
+    const hasJoined = wasPlacable && !this.config.order.placable;
+    if (isStored && !hasJoined && !plan.orderOptionsChanged && plan === this.plan) this.chooseSplit(plan);
     else this.displayView(false);
   }
 
