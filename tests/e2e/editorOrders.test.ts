@@ -89,6 +89,7 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   await answer('是'); // the second window is still empty
   await page.getByText('但订单没有更新').waitFor();
   await answer('确定');
+  expect(await rows.nth(1).innerText(), 'what was typed stays').toContain('X4/');
   await page.waitForTimeout(GUARD);
   await save.click();
   await page.getByText('方案保存成功！').waitFor();

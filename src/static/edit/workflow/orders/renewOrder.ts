@@ -4,6 +4,7 @@ import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
+import { ReferViews } from '@edit/framework/registries/ReferViews';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
 import { peopleNow, takePeople, unsavedPeople } from '../people';
@@ -69,6 +70,7 @@ export async function renewOrder(plan: ProjectData): Promise<boolean | null> {
   const own = [known, ...sent.map((typed) => ({ ...typed.customer, ...typed.dealer, ...typed.line }))];
   tellReplaced('订单', own, { ...people.customer, ...people.dealer, ...(isSameLine && line) }, valuesOf(order));
   assign(order.rec, line);
+  ReferViews.instance.orderMain?.setData(order.data); // with what was typed
   if (order.recID) plan.takeLine(order.rec); // else the plan isn't in the order yet
   return true;
 }
