@@ -504,7 +504,7 @@ test.each([
   expect(datas).toMatchObject({ install: '次卧' });
 });
 
-test('who orders such a window for somebody else reads which name, note, room and photos go along', async () => {
+test('who orders such a window for somebody else reads which name, count, note, room and photos go along', async () => {
   const { alerts, config, logics } = session;
   const plan = config.project.data!;
   const look = async (id: unknown) =>
@@ -513,7 +513,7 @@ test('who orders such a window for somebody else reads which name, note, room an
   logics.customer.setCustomer(config.customer.data!);
   const note = plan.mainFrame!.orderOptions!.find(({ editType }) => editType === '2')!;
   note.value = '左边有管道';
-  assign(plan, { install: '厨房', label: '林晓厨房' });
+  assign(plan, { count: 2, install: '厨房', label: '林晓厨房' });
   await logics.navigator.uploadHolePhoto(PHOTO);
   await run(new ProjectSaveCommand(plan));
   logics.customer.setCustomer(new CustomerData({ true_name: '唐宁', mob_phone: '13000000177' }));
@@ -522,7 +522,7 @@ test('who orders such a window for somebody else reads which name, note, room an
   const [line] = await linesOf(config.order.orderID);
   const place = { holeList: [expect.stringContaining('http')], install: '厨房' };
   expect([await look(id), await look(line!.plan_id)]).toEqual([place, place]);
-  const told = `\n方案名称“林晓厨房”\n安装位置“厨房”\n${note.label}“左边有管道”\n1 张照片`;
+  const told = `\n方案名称“林晓厨房”\n数量 2 樘\n安装位置“厨房”\n${note.label}“左边有管道”\n1 张照片`;
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(told)]);
 });
 
