@@ -368,16 +368,20 @@ test('who gets no answer to such a copy reads where its changes are, and makes i
   await until(async () => expect(await installs()).toEqual(['', '二楼']));
 });
 
-test('a copy joins the order once, also when the answer to its second try is spoilt', async () => {
-  await run(new OrderAddCommand(DETAILS));
-  await settled();
-  const { config, logics } = session;
-  await server.spoil({ match: 'orders/addgoods', action: 'drop', times: 1 });
-  await logics.orderMain.copyLine();
-  await server.spoil({ match: 'orders/addgoods', action: 'nodatas', after: true, times: 1 });
-  await run(new ProjectSaveCommand(config.project.data!));
-  expect(await linesOf(config.order.orderID)).toHaveLength(2);
-});
+test.each(['nodatas', 'empty'])(
+  'a copy joins the order once, also when its second answer is spoilt (%s)',
+  async (action) => {
+    await run(new OrderAddCommand(DETAILS));
+    await settled();
+    const { alerts, config, logics } = session;
+    await server.spoil({ match: 'orders/addgoods', action: 'drop', times: 1 });
+    await logics.orderMain.copyLine();
+    alerts.length = 0;
+    await server.spoil({ match: 'orders/addgoods', action, after: true, times: 1 });
+    await run(new ProjectSaveCommand(config.project.data!));
+    expect([(await linesOf(config.order.orderID)).length, alerts]).toEqual([2, []]);
+  },
+);
 
 test.each(['addo', 'addgoods'])(
   'whoever goes to another plan before %s has answered isn’t in that order',

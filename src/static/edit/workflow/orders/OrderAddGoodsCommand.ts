@@ -60,6 +60,9 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     return assign(new OrderGoodsData(placed), typed);
   }
 
-  /** Whoever saved the plan tells the user: the plan itself is safe. */
+  // Whoever saved the plan tells the user: the plan itself is safe, and the order may have it all the same.
+
   override processFault(): void {}
+  override processEmpty(): void {}
+  override processParse(): void {}
 }

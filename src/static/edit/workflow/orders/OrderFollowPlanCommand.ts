@@ -4,6 +4,7 @@ import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../kept/LocalPlanUtil';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
@@ -110,7 +111,10 @@ export class OrderFollowPlanCommand extends DWCommand {
     const { config, presenter, project } = this;
     const { order } = config;
     if ((await renewOrder(project)) === null) return null;
-    if (order.rec.plan_id === project.id) return true;
+    if (order.rec.plan_id === project.id) {
+      CVPrompt.show('子订单新增成功！');
+      return true;
+    }
     if (!split) return false;
     // They are named after the plan, and come all together or not at all.
     const isWindow = ({ goods_name, rec_id }: OrderGoodsData): boolean =>
