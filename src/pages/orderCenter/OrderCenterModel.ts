@@ -3,7 +3,7 @@ import { type EditFields, toOrderFields } from '@phone/comm/orders/EditForm';
 import { changeOrder, deleteOrder, moveOrder } from '@phone/comm/orders/orderChanges';
 import { buyerLine, limitWarning, mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isAdvancing, mayChange } from '@phone/comm/orders/orderRights';
-import { getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
+import { getStateLabel, getStepLabel, nextState, previousState } from '@phone/comm/orders/orderStates';
 import type { OrderRecord } from '@phone/comm/orders/records';
 import { type SearchFields, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import { StateCounts } from '@phone/comm/orders/StateCounts';
@@ -97,6 +97,10 @@ export class OrderCenterModel {
       const reply = await askOrders<OrderRecord>('getone', { id: order_id });
       const row = reply && isSuccess(reply.data) && reply.data.datas;
       if (row) this.list.replace((old) => old.order_id === order_id, row);
+      if (row && String(row.order_state) !== String(order.order_state)) {
+        toast(`订单 ${row.order_sn} 已是“${getStateLabel(row.order_state)}”`); // else the next step is taken for this one
+        void this.counts.load();
+      }
     }
     return isDone;
   }

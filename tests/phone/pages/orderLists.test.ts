@@ -108,7 +108,7 @@ test('after a lost answer the row says where the order is', async () => {
   phone.answer = ({ url }) => (url.includes('getone') ? { code: 200, datas: order('2') } : new Error('网络连接失败'));
   model.forward(order('1'), confirm);
   await until(() => expect(model.list.rows.map(({ order_state }) => order_state)).toEqual(['2', '1']));
-  expect(phone.toasts).toEqual(['网络连接失败']);
+  expect(phone.toasts.slice(0, 2)).toEqual(['网络连接失败', expect.stringContaining('已是“未量尺”')]);
 });
 
 test('after a lost answer to its deletion an order isn’t left in the list', async () => {
