@@ -214,35 +214,40 @@ test('the store’s own server takes plans and their orders, too', async () => {
 });
 
 test.each([
-  ['a plan', ''],
-  ['each window of a plan', '5009'],
-])('%s joins an order once, although the answer was lost', async (_name, several) => {
-  if (several) session = await server.start({ plan_id: several });
-  await run(new OrderAddCommand(DETAILS, false, false));
-  await settled();
-  const { config } = session;
-  const { orderID } = config.order;
-  const plan = config.project.data!;
-  const count = several ? plan.modules.length : 1;
-  expect(count > 1).toBe(several !== '');
+  ['a plan', 'drop', ''],
+  ['each window of a plan', 'drop', '5009'],
+  ['each window of a plan', 'nodatas', '5009'],
+])(
+  '%s joins an order once, and the user reads so, although the answer was lost (%s)',
+  async (_name, action, several) => {
+    if (several) session = await server.start({ plan_id: several });
+    await run(new OrderAddCommand(DETAILS, false, false));
+    await settled();
+    const { config } = session;
+    const { orderID } = config.order;
+    const plan = config.project.data!;
+    const count = several ? plan.modules.length : 1;
+    expect(count > 1).toBe(several !== '');
 
-  // Neither the answer comes through nor, at first, what the order has by now.
-  const lost = { match: 'orders/addgoods', action: 'drop', after: true };
-  await server.spoil(lost, { match: 'orders/getone', action: 'drop' });
-  Object.assign(plan, { id: '', label: '书房' });
-  await run(new ProjectSaveCommand(plan, { tip: false, split: several !== '' }));
-  expect([plan.saveSuccess, plan.needSave]).toEqual([false, true]);
-  await run(new ProjectSaveCommand(plan));
-  expect(session.alerts.at(-1)!.msg).toContain('不能确定是否已加入订单');
-  await server.spoil();
-  await run(new ProjectSaveCommand(plan));
-  await settled();
-  expect(plan.saveSuccess).toBe(true);
-  const lines = [(await orderOf(orderID)).extend_order_goods].flat() as JsonMap[];
-  expect(lines.length).toBe(1 + count);
-  expect(config.project.data!.id).toBe(String(lines[1]!.plan_id));
-  expect(config.project.data!.needSave).toBe(false);
-});
+    // Neither the answer comes through nor, at first, what the order has by now.
+    const lost = { match: 'orders/addgoods', action, after: true };
+    await server.spoil(lost, { match: 'orders/getone', action: 'drop' });
+    Object.assign(plan, { id: '', label: '书房' });
+    await run(new ProjectSaveCommand(plan, { tip: false, split: several !== '' }));
+    expect([plan.saveSuccess, plan.needSave]).toEqual([false, true]);
+    await run(new ProjectSaveCommand(plan));
+    expect(session.alerts.at(-1)!.msg).toContain('不能确定是否已加入订单');
+    await server.spoil();
+    await run(new ProjectSaveCommand(plan));
+    await settled();
+    expect(plan.saveSuccess).toBe(true);
+    const lines = [(await orderOf(orderID)).extend_order_goods].flat() as JsonMap[];
+    expect(lines.length).toBe(1 + count);
+    expect(session.prompts).toContain('子订单新增成功！');
+    expect(config.project.data!.id).toBe(String(lines[1]!.plan_id));
+    expect(config.project.data!.needSave).toBe(false);
+  },
+);
 
 test.each([
   ['placed', false],

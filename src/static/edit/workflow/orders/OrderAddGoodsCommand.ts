@@ -34,12 +34,17 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     this.call('addgoods', this.wish, { about: plan });
   }
 
+  /** Windows that were split can't be gone on with unless the reply names them. */
+  protected override isWhole(reply: Reply): boolean {
+    return !this.divided || this.placedLines(reply).length > 0;
+  }
+
   override async processResult(reply: Reply): Promise<void> {
     const lines = this.placedLines(reply);
     if (await this.isStale(lines)) return this.sendAnew();
     if (this.change?.isRepeat) await correctLines(lines, this.known, this.changes);
-    this.added = true;
     const [placed] = lines;
+    this.added = !this.divided || Boolean(placed);
     if (placed && !this.divided && this.plan?.id === this.wish.planid) this.goOnWith(this.plan!, placed);
     this.commandEnd();
     const { orderMain } = this.logics;

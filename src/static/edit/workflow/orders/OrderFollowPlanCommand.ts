@@ -111,8 +111,9 @@ export class OrderFollowPlanCommand extends DWCommand {
     const { config, presenter, project } = this;
     const { order } = config;
     if ((await renewOrder(project)) === null) return null;
+    const done = '子订单新增成功！';
     if (order.rec.plan_id === project.id) {
-      CVPrompt.show('子订单新增成功！');
+      CVPrompt.show(done);
       return true;
     }
     if (!split) return false;
@@ -121,6 +122,7 @@ export class OrderFollowPlanCommand extends DWCommand {
       !others.includes(rec_id) && goods_name.startsWith(project.label);
     const [first, second] = order.data?.goodsList.filter(isWindow) ?? [];
     if (!first || !second) return false;
+    CVPrompt.show(done);
     presenter.execute(new ProjectCloseCommand(false));
     presenter.execute(new ProjectOpenCommand(first.plan_id));
     return true;
