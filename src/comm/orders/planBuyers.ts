@@ -59,7 +59,7 @@ interface PriceSheet {
 }
 
 async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<string> {
-  const { install, order_file, planname = '', pricejson_file } = plan;
+  const { install, order_file, plan_num, planname = '', pricejson_file } = plan;
   const [price, answers] = await Promise.all([
     pricejson_file ? httpGet<PriceSheet>(pricejson_file) : null,
     order_file ? httpGet<Parameters<typeof notesOf>[0]>(order_file) : null,
@@ -68,6 +68,7 @@ async function inheritedOf(plan: PlanRecord, next: Buyer): Promise<string> {
   const finds = [
     ...(isCalledAfter(planname, textsOf(plan), textsOf(next)) ? ['方案名称'] : []),
     ...(isAgreed ? ['报价（为原顾客调整过）'] : []),
+    ...(Number(plan_num) > 1 ? [`数量 ${plan_num} 樘`] : []),
     ...notesOf(answers?.data ?? [], install),
   ];
   return finds.length ? `${planname}：${finds.join('，')}` : '';

@@ -292,11 +292,12 @@ test.each([
 ])('a plan with %s that is ordered for somebody else as well stays that of its customer', async (_what, sheet) => {
   const priceJSON = base64(JSON.stringify(sheet));
   const orderJSON = base64(JSON.stringify([{ editType: '2', label: '备注', value: '左边有管道' }]));
-  const fields = planFields('客厅', { priceJSON, orderJSON, install: '书房' });
+  const fields = planFields('客厅', { count: 2, priceJSON, orderJSON, install: '书房' });
   const { planid: id } = (await owner.call('platform userplan/create', fields)).datas;
-  const { install, order_file, pricejson_file } = (await owner.call('platform userplan/getone', { id })).datas;
+  const { install, order_file, plan_num, pricejson_file } = (await owner.call('platform userplan/getone', { id }))
+    .datas;
   const form = new BatchOrder();
-  const known = { planname: '周雅琴客厅', install, order_file, pricejson_file };
+  const known = { planname: '周雅琴客厅', install, order_file, plan_num, pricejson_file };
   form.open([{ id, ...known, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
   for (const [customername, customertel] of [
@@ -311,7 +312,7 @@ test.each([
   expect(phone.questions.map(({ content }) => content)).toEqual([
     [
       '以下内容沿用自原方案：',
-      '周雅琴客厅：方案名称，报价（为原顾客调整过），安装位置“书房”，备注“左边有管道”',
+      '周雅琴客厅：方案名称，报价（为原顾客调整过），数量 2 樘，安装位置“书房”，备注“左边有管道”',
       '是否继续下单？',
     ].join('\n'),
   ]);
