@@ -64,7 +64,7 @@ async function press({ labels, sign }: Press): Promise<number> {
     );
   const areShown = (list: string): boolean => {
     const pictures = [...document.querySelectorAll<HTMLImageElement>(`[aria-label=${list}] img`)];
-    const seen = pictures.filter((picture) => picture.getBoundingClientRect().top < innerHeight);
+    const seen = pictures.filter(({ src }) => src); // the others are loaded once somebody scrolls to them
     return seen.length > 0 && seen.every(({ complete, naturalWidth }) => complete && naturalWidth > 0);
   };
   const start = performance.now();
