@@ -78,11 +78,15 @@ export class LeafLogic extends DWLogic {
   /** Where new leaves haven't the glass of all others, and somebody has chosen one of the two, the user reads so. */
   private tellGlass(areas: readonly AreaData[], tell: (text: string) => void = CVPrompt.show): void {
     const leaves = areas.flatMap((area) => PartUtil.retrieveLeafByArea(area) ?? []);
+    const asked = new Set<string>();
     for (const leaf of leaves) {
       const [glass] = PartUtil.retrieveGlassInLeaf(leaf);
-      const label = glass && GlassUtil.createGlassLabel(glass);
+      const label = glass ? GlassUtil.createGlassLabel(glass) : '';
+      const kind = `${leaf.frame?.id} ${label}`;
+      if (!label || asked.has(kind)) continue; // each question reads the glass of the whole plan
+      asked.add(kind);
       const others = GlassUtil.retrieveChosenBeside(leaf, leaves);
-      if (label && others && others !== label) return tell(`新扇的玻璃为“${label}”，其余为“${others}”`);
+      if (others && others !== label) return tell(`新扇的玻璃为“${label}”，其余为“${others}”`);
     }
   }
 
