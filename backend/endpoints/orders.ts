@@ -4,7 +4,7 @@ import { Refusal } from '../http/Refusal';
 import { recordOf } from '../state/Db';
 import type { OrderRow, Orders } from '../state/orders/Orders';
 import { requireOffered } from '../state/orders/requireMakeable';
-import { type Call, change, type Endpoint, type Endpoints, Extended } from './Endpoint';
+import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
 import { PLAN_LIMIT } from './shared';
 
 /** Of one photo, and of the twenty files that an intention may bring, in bytes. */
@@ -58,20 +58,17 @@ const shared = (orders: Which): Endpoints => ({
   }),
 });
 
-/** Whoever repeats a call without an answer learns by it which order that has made. */
-const made = ({ order_id }: OrderRow, answer: string): Extended => new Extended(answer, { order_id: String(order_id) });
-
 /** A customer who wants windows, maybe with pictures of the place. */
-function createIntention({ backend, fields, member }: Call, files: readonly Buffer[]): Extended {
+function createIntention({ backend, fields, member }: Call, files: readonly Buffer[]): string {
   const order = backend.orders.create(member, fields, {}, true);
   backend.orders.photos.add(order, files, true);
-  return made(order, '意向单创建成功');
+  return '意向单创建成功';
 }
 
 const readFiles = ({ fields }: Call): Promise<Buffer[]> => fields.files();
 
 /** One order for several plans. */
-function orderPlans({ backend, fields, member }: Call): Extended {
+function orderPlans({ backend, fields, member }: Call): string {
   const ids = fields.list('id');
   if (ids.length === 0) throw new Refusal('请选择要下单的方案');
   const { orders, plans } = backend;
@@ -94,7 +91,7 @@ function orderPlans({ backend, fields, member }: Call): Extended {
       : orders.lines.orFreshCopy(member, plan);
     orders.lines.add(member, order, ordered, { order_type });
   }
-  return made(order, String(order.order_id));
+  return String(order.order_id);
 }
 
 const move = (isBack: boolean): Endpoint =>

@@ -396,10 +396,8 @@ test('a customer who is corrected for a folder is corrected in all its plans and
   for (const staten of ['2', '3', '4']) await owner.call('platform orders/upedit', { editid: order_id, staten });
 
   const changes = { customertel: '13000000133', project_address: '滨湖路9号', clerk_id: 'c1' };
-  const correct = async (more = {}) =>
-    (await owner.call('platform userplan/updatePlans', { id: first, ...changes, ...more })).datas;
-  const left = '方案更新成功，方案“三楼”的订单不能再修改';
-  expect([await correct(), await correct({ old_customertel: '13900000002' })]).toEqual([left, left]); // no answer has come
+  const { datas } = await owner.call('platform userplan/updatePlans', { id: first, ...changes });
+  expect(datas).toBe('方案更新成功，方案“三楼”的订单不能再修改');
   const plans = [first, second, others, placed].map(async (id) => {
     const { clerk_id, customertel, user_name } = (await owner.call('platform userplan/getone', { id })).datas;
     return [customertel, clerk_id, user_name];

@@ -67,7 +67,6 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   await takePicture(page, 'order-unsure');
   await page.waitForTimeout(GUARD);
   await button(page, '确定下单').click();
-  await answer('是');
   await page.getByText('多框方案已拆分下单成功！').waitFor();
   await expect.poll(() => rows.count()).toBe(2);
   await designer.settle();

@@ -54,14 +54,13 @@ test('an owner takes an intention from its photos to the store above, and gets i
   const before = await countAll();
   await fault('createPreOrder', 'cut', { after: true });
   await button(page, '确定').click();
-  const notice = page.getByRole('alert');
-  await notice.getByText('再次提交').waitFor();
+  await page.getByRole('alert').getByText('没有收到服务器的回复').waitFor();
+  await takePicture(page, 'phone-order-unsure');
+  await button(page, '确定').click();
+  await page.getByText('意向单创建成功').waitFor();
   const [made] = await orders();
-  expect(await notice.textContent()).toContain(made.order_sn);
   expect([await countAll(), made.buyer_name]).toEqual([before + 1, '郑嘉怡']);
   expect(made.extend_order_common.house_imgarr).toHaveLength(2);
-  await takePicture(page, 'phone-order-unsure');
-  await button(page, '取消').click();
 
   // A slow server and an impatient finger.
   const row = card(page, made.order_sn);

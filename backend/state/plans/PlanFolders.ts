@@ -4,16 +4,13 @@ import type { Clock } from '../Clock';
 import { type Db, recordOf } from '../Db';
 import { editOf } from '../edits';
 import type { Member } from '../members/Members';
-import { type Rows, type StoredRecord, text } from '../readers';
+import type { StoredRecord } from '../readers';
 import { madeByClerk } from './planFields';
 import { changeBuyer, recordWithBuyer } from './planOrders';
 import { drawnTimeOf, type PlanRow, type PlanRows } from './PlanRows';
 
 /** What all plans of a folder say of their customer, unless somebody has changed it in one of them. */
 export const WHOM = ['customername', 'customertel', 'project_address'];
-
-/** The same as somebody has found it who corrects it, maybe once more since no answer came. */
-export const REPLACED: Rows = Object.fromEntries(WHOM.map((key) => [key, text(`old_${key}`)]));
 
 /** What the plans of a folder have in common. It has the id of the plan that has founded it. */
 export class PlanFolders {
@@ -71,10 +68,9 @@ export class PlanFolders {
 
   /**
    * What the other plans say of the customer as this one does follows.
-   * @param old see `REPLACED`
    * @returns names of those that can't be changed
    */
-  changeCustomer(member: Member, row: PlanRow, changes: StoredRecord, old: StoredRecord): readonly string[] {
+  changeCustomer(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
     const known = recordWithBuyer(this.db, row);
     const now = this.clock.now();
     const left: string[] = [];
@@ -84,7 +80,7 @@ export class PlanFolders {
       .map((other) => ({ other, record: recordWithBuyer(this.db, other) }));
     for (const { other, record } of others) {
       const textOf = (key: string): unknown => record[key] ?? '';
-      const isSame = (key: string): boolean => [known[key] ?? '', old[key]].includes(textOf(key));
+      const isSame = (key: string): boolean => (known[key] ?? '') === textOf(key);
       if (!isSame('customername') && !isSame('customertel')) continue; // somebody else
       const news = WHOM.filter((key) => isSame(key) && ![undefined, textOf(key)].includes(changes[key]));
       if (!news.length) continue;

@@ -12,7 +12,7 @@ import { readSent, type StoredRecord } from '../readers';
 import { CHANGES, madeByClerk, makingOf, mergeSave } from './planFields';
 import { contentOf, drawingOf, readFiles, readScheme, SHEETS } from './planFiles';
 import { type PlanFileStore, UNDRAWN } from './PlanFileStore';
-import { PlanFolders, REPLACED, WHOM } from './PlanFolders';
+import { PlanFolders, WHOM } from './PlanFolders';
 import { changeBuyer, type Copies, copiesOf, correctedOrder, orderOf, recordWithBuyer, usesOf } from './planOrders';
 import { PlanReplies, rewrite } from './PlanReplies';
 import { drawnTimeOf, type PlanRow, PlanRows } from './PlanRows';
@@ -152,10 +152,8 @@ export class Plans {
       // Before the folder's other plans: they may be in the same order, which changes with them.
       const order = correctedOrder(this.db, row.id, changes);
       if (order) editOf(order, member, now, '订单', fields.number('order_time'));
-      // Who hasn't read the answer sends it again, and nothing of it is new.
-      const old = readSent(REPLACED, fields);
-      const left = row.folder === null ? [] : this.folders.changeCustomer(member, row, changes, old);
-      const orders = this.ordersLeft(row, changes, old);
+      const left = row.folder === null ? [] : this.folders.changeCustomer(member, row, changes);
+      const orders = this.ordersLeft(row, changes);
       changeBuyer(this.db, row.id, changes, (known) => editOf(known, member, now, '订单'));
       const assigned = this.members.assign(member, fields, row.clerk_id);
       const record = {
@@ -175,13 +173,13 @@ export class Plans {
     });
   }
 
-  /** The orders that work by copies of a plan, and keep the customer who is corrected in it. @param old see `REPLACED` */
-  private ordersLeft(row: PlanRow, changes: StoredRecord, old: StoredRecord): readonly string[] {
-    const known = { ...recordWithBuyer(this.db, row), ...old };
+  /** The orders that work by copies of a plan, and keep the customer who is corrected in it. */
+  private ordersLeft(row: PlanRow, changes: StoredRecord): readonly string[] {
+    const known = recordWithBuyer(this.db, row);
     const isCorrected = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
     if (!isCorrected) return [];
     // Who uses a draft again for the next customer doesn't mean the order of the last one.
-    return copiesOf(this.db, { id: row.id, record: JSON.stringify({ ...recordOf(row), ...old }) }).copies_sn;
+    return copiesOf(this.db, row).copies_sn;
   }
 
   /** @param base see `requireSeen` */

@@ -10,7 +10,7 @@ export const askAccount = <T = any>(call: string, fields: Fields = {}): Result<R
 
 /** Changes something of the signed-in member, who is shown with it from then on: "center/changepass". */
 export async function changeAccount(call: string, fields: Fields): Promise<boolean> {
-  const ask = (): Result<ReplyEnvelope> => press(`account ${call}`, fields, (all) => askAccount(call, all));
+  const ask = (): Result<ReplyEnvelope> => press(fields, (all) => askAccount(call, all));
   const isDone = await sendChange('account', ask);
   if (isDone) void useStore().loadUserData();
   return isDone;

@@ -1,12 +1,12 @@
 import { isMobile } from '@edit/catalog/business/isMobile';
 import { useStore } from '@phone/store';
 import type { CustomerRecord } from '../customers';
-import { giveUpCustomer, resumeCustomer, unansweredCustomer } from '../newCustomer';
 import type { Figure } from '../orders/records';
 import { completeRegion } from '../regions';
 import type { Fields } from '../requests/plusHttp';
+import type { FormPress, Outcome } from '../requests/press';
 import { readData } from '../tooler';
-import { type FormChanges, FormEdits } from './FormEdits';
+import { FormEdits } from './FormEdits';
 import { FormErrors, isFilled, tidyMobile } from './FormErrors';
 
 const empty = () => ({
@@ -51,7 +51,6 @@ export class CustomerForm {
   /** As the form was opened with it; none for a new customer. */
   record: CustomerRecord | null = null;
   private edits = new FormEdits(this.fields);
-  private unanswered: Fields | null = null;
   readonly errors = new FormErrors<CustomerFields>({
     true_name: [[isFilled, '顾客姓名必填']],
     mob_phone: [
@@ -75,46 +74,30 @@ export class CustomerForm {
     return isCopied ? '已有订单和方案不变，请在订单中修改' : '';
   }
 
-  /** What the user has changed, and a new customer who was sent without an answer. */
-  get contents(): FormChanges<CustomerFields> & { readonly unanswered?: Fields } {
-    const { unanswered } = this;
-    return { ...this.edits.contents, ...(unanswered && { unanswered }) };
+  /** What the user has changed. */
+  get contents(): Partial<CustomerFields> {
+    return this.edits.contents;
   }
 
   /** Whether nothing is left to be restored. */
-  has({ unanswered, ...changes }: CustomerForm['contents']): boolean {
-    return !unanswered && this.edits.has(changes);
+  has(changes: Partial<CustomerFields>): boolean {
+    return this.edits.has(changes);
   }
 
-  /** @param contents as they were when the app was ended */
-  restore({ unanswered, ...changes }: CustomerForm['contents']): void {
+  /** @param changes as they were when the app was ended */
+  restore(changes: Partial<CustomerFields>): void {
     this.edits.restore(changes);
-    this.unanswered = unanswered ?? null;
   }
-
-  readonly giveUp = giveUpCustomer;
 
   /** @param send true when they are accepted */
-  async submit(send: (wish: Fields) => Promise<boolean>): Promise<boolean> {
+  async submit(send: (wish: Fields) => Promise<Outcome>, { request_id }: FormPress = {}): Promise<Outcome> {
     const wish = await this.toWish();
-    if (!wish) return false;
-    resumeCustomer(this.unanswered); // however long the form has been open
-    const answer = send(wish);
-    const note = (): void => void (this.unanswered = this.record ? null : unansweredCustomer());
-    note(); // the app may be ended over it
-    return answer.finally(note);
-  }
-
-  /** What others have written since, and the form would write over. */
-  takeOthers(): string[] {
-    return this.edits.takeOthers();
+    return wish ? send({ ...wish, request_id }) : false;
   }
 
   /** @param record none for a new customer */
   async start(record: CustomerRecord | null = null): Promise<void> {
     this.record = record;
-    this.unanswered = null;
-    giveUpCustomer(); // of whichever form: a draft of this one says so
     this.fields = empty();
     this.edits = new FormEdits(this.fields);
     const area_info = useStore().storeInfo.area_info || readData('area_info') || '';

@@ -2,18 +2,16 @@ import { isMobile } from '@edit/catalog/business/isMobile';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import type { CustomerRecord } from '../customers';
-import { confirmPerson } from '../forms/confirmPerson';
 import { FormErrors, isFilled } from '../forms/FormErrors';
-import { giveUpCustomer } from '../newCustomer';
 import type { PlanRecord } from '../plans';
 import { completeRegion } from '../regions';
 import { askPlatform } from '../requests/askPlatform';
 import { isSuccess } from '../requests/plusHttp';
+import { type FormPress, type Outcome, sendNew } from '../requests/press';
 import { readSettings } from '../requests/readSettings';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import { fieldsOf, LinkedCustomer, noBuyer } from './LinkedCustomer';
-import { NewOrder } from './NewOrder';
 import { buyerOf, copiedFor, mayInherit } from './planBuyers';
 
 interface OrderType {
@@ -45,7 +43,6 @@ export class BatchOrder {
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
   customEditInfo: { readonly customer_edit?: string } = {};
-  readonly order = new NewOrder();
   readonly errors = new FormErrors<OrderFields>({
     customername: [[isFilled, '请输入顾客姓名']],
     customertel: [
@@ -57,7 +54,6 @@ export class BatchOrder {
   });
 
   async onLoad(): Promise<void> {
-    giveUpCustomer(); // of another form
     await Promise.all([this.loadTypes(), this.loadSettings()]);
   }
 
@@ -94,46 +90,36 @@ export class BatchOrder {
     const text = JSON.stringify(fieldsOf(buyer));
     if (text === this.buyer) return;
     this.buyer = text;
-    this.fill({ ...buyer, id: '' }, 'renew');
+    const fields = { ...fieldsOf(buyer), buyer_id: '' };
+    this.errors.take(this.fields, fields);
+    this.filling.begin(pick(fields, ...PERSON), true);
     this.customer.record = null;
     if (buyer.id) this.customer.find(buyer.id);
   }
 
-  /** What stands below the fields of telephone and address. */
+  /** What stands below telephone and address. */
   get notes() {
-    return this.customer.notes;
+    return this.filling.notes(pick(this.fields, ...PERSON));
   }
 
   chooseCustomer(customer: CustomerRecord): void {
-    this.fill(customer);
     this.customer.record = customer;
-  }
-
-  private fill(customer: CustomerRecord, how: 'choose' | 'renew' = 'choose'): void {
     const next = fieldsOf(customer);
-    const { notice, texts } = this.filling[how](pick(this.fields, ...PERSON), pick(next, ...PERSON));
+    const texts = this.filling.choose(pick(this.fields, ...PERSON), pick(next, ...PERSON));
     const area_arr = texts.area_info === next.area_info ? next.area_arr : []; // else they are looked up
     this.errors.take(this.fields, { ...texts, area_arr, buyer_id: next.buyer_id });
-    if (notice) toast(notice);
   }
 
-  /** All that was filled in, and what was sent of it without an answer. */
+  /** All that was filled in. */
   get contents() {
-    return { ...this.fields, linked: this.customer.record, unanswered: this.order.unanswered };
+    return { ...this.fields, linked: this.customer.record };
   }
 
   /** @param contents as they were when the app was ended */
-  restore({ linked, unanswered, ...fields }: BatchOrder['contents']): void {
+  restore({ linked, ...fields }: BatchOrder['contents']): void {
     Object.assign(this.fields, fields);
     this.customer.restore(linked);
     this.filling.begin(pick(fieldsOf(this.customer.record ?? { id: '' }), ...PERSON), false);
-    this.order.resume(unanswered);
-  }
-
-  /** Who has left the form and writes something else means another order, and another customer. */
-  giveUp(): void {
-    this.order.giveUp();
-    giveUpCustomer();
   }
 
   onCustomerInput(): void {
@@ -145,11 +131,7 @@ export class BatchOrder {
     const { area_info, customername, customertel } = this.fields;
     if (![customername, customertel, area_info].every(isFilled)) return toast('顾客姓名、顾客手机、省市区不能为空');
     if (!isMobile(customertel)) return toast('手机号码格式错误');
-    if ((await completeRegion(this.fields)) && (await this.confirmPerson())) await this.customer.save();
-  }
-
-  private confirmPerson(): Promise<boolean> {
-    return confirmPerson(this.filling, pick(this.fields, ...PERSON));
+    if (await completeRegion(this.fields)) await this.customer.save();
   }
 
   private get copied(): readonly PlanRecord[] {
@@ -157,11 +139,11 @@ export class BatchOrder {
   }
 
   /** True when the plans are ordered. */
-  async submit(planname: string, ids: readonly string[]): Promise<boolean> {
+  async submit(planname: string, ids: readonly string[], { isRepeat, request_id }: FormPress = {}): Promise<Outcome> {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.customer.settled;
-    if (!(await this.confirmPerson()) || !(await mayInherit(fields, this.plans))) return false;
+    if (!isRepeat && !(await mayInherit(fields, this.plans))) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;
@@ -178,11 +160,10 @@ export class BatchOrder {
       city_id_s,
       area_id_s,
       area_id: area_id_s,
+      request_id,
     };
-    const reply = await this.order.send(wish, (all) => askOrders('batchOrder', all));
-    if (!reply) return false;
-    toast('下单成功');
-    if (this.copied.length) this.buyer = ''; // the next one is for whoever its plans were drawn for
-    return true;
+    const outcome = await sendNew(askOrders('batchOrder', wish), '下单成功');
+    if (outcome === true && this.copied.length) this.buyer = ''; // the next one is for whoever its plans were drawn for
+    return outcome;
   }
 }

@@ -1,7 +1,6 @@
 import { isMobile } from '@edit/catalog/business/isMobile';
 import { type Clerk, isManager, useStore } from '@phone/store';
-import { askPerson } from '../forms/confirmPerson';
-import { FormEdits, type Replaced } from '../forms/FormEdits';
+import { FormEdits } from '../forms/FormEdits';
 import { FormErrors, isFilled, tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';
 import { isSameID } from './orderRights';
@@ -22,7 +21,7 @@ const empty = () => ({
   order_time: undefined as Figure | undefined,
 });
 
-export type EditFields = ReturnType<typeof empty> & Replaced;
+export type EditFields = ReturnType<typeof empty>;
 
 /** An upright list's form for one of its orders or plans. */
 export class EditForm {
@@ -32,7 +31,6 @@ export class EditForm {
     customertel: [[(text) => !text || isMobile(text), '手机号不正确']],
   });
   readonly edits = new FormEdits(this.fields);
-  readonly confirmPerson = askPerson(this.edits, 'customername', 'customertel', 'project_address');
 
   /** @param clerks the search's column; its entry for everybody makes room for the store itself */
   constructor(private readonly clerks: readonly Clerk[]) {}

@@ -1,12 +1,7 @@
 import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
-import { recordNote } from '@edit/catalog/business/recordNote';
 import { askCustomers, type CustomerRecord, loadCustomer } from '../customers';
-import { FormEdits } from '../forms/FormEdits';
-import { mayReplace } from '../forms/mayReplace';
-import { addCustomer } from '../newCustomer';
 import { once } from '../requests/once';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
-import { sendRenewed } from '../requests/press';
 import { toast } from '../tooler';
 import { personOf } from './planBuyers';
 
@@ -54,8 +49,6 @@ export class LinkedCustomer {
   record: CustomerRecord | null = null;
   /** Ends when the customer of the plans has been looked for. */
   settled: Promise<void> = Promise.resolve();
-  /** Changes of the record that got no answer: what was taken back since may have arrived. */
-  private sent: { readonly over: CustomerRecord; readonly edits: FormEdits<BuyerFields> } | null = null;
 
   constructor(private readonly fields: BuyerFields) {}
 
@@ -88,27 +81,18 @@ export class LinkedCustomer {
     fields.buyer_id = '';
   }
 
-  /** What stands below the fields of telephone and address. */
-  get notes() {
-    const { fields, record } = this;
-    return {
-      customertel: recordNote(record?.mob_phone, fields.customertel),
-      project_address: recordNote(record?.project_address, fields.project_address),
-    };
-  }
-
   /** Keeps what the form says for later orders. */
   async save(): Promise<void> {
     await this.settled;
     await once('customer', async () => {
-      const reply = await sendRenewed(() => (this.fields.buyer_id ? this.change() : this.create()));
+      const reply = await (this.fields.buyer_id ? this.change() : this.create());
       if (reply) toast(isSuccess(reply.data) ? '保存成功' : errorOf(reply.data));
     });
   }
 
   private async create(): Result<ReplyEnvelope> {
     const { id: none, ...wish } = customerOf(this.fields);
-    const reply = await addCustomer({ ...wish, buyer_phone: wish.mob_phone });
+    const reply = await askCustomers<string>('create', { ...wish, buyer_phone: wish.mob_phone });
     if (!reply || !isSuccess(reply.data)) return reply;
     const id = String(reply.data.datas ?? '');
     this.fields.buyer_id = id;
@@ -116,28 +100,12 @@ export class LinkedCustomer {
     return reply;
   }
 
-  /** What the form says, as changes of what stands in the record. */
-  private compare(record: CustomerRecord): FormEdits<BuyerFields> {
-    const typed = { ...this.fields };
-    const edits = new FormEdits(this.fields);
-    edits.fill({ ...typed, ...fieldsOf(record) });
-    Object.assign(this.fields, typed);
-    return edits;
-  }
-
-  /** What others have written since the customer was chosen stays, but for what was typed here. */
+  /** Where others were faster, the notes below the fields say what they have written. */
   private async change(): Result<ReplyEnvelope> {
-    const { fields, record } = this;
-    const now = await loadCustomer(record!);
-    if (!now) return null;
-    const edits = this.sent?.over === record ? this.sent!.edits : this.compare(record!);
-    edits.fill({ ...fields, ...fieldsOf(now) });
-    this.sent = { over: now, edits };
-    this.record = now;
-    if (!(await mayReplace(edits.takeOthers()))) return null;
-    const wish = customerOf(fields);
-    const reply = await askCustomers('update', { ...wish, buyer_phone: wish.mob_phone, base_time: now.edit_time });
-    if (reply && isSuccess(reply.data)) this.record = { ...now, ...wish };
+    const wish = customerOf(this.fields);
+    const base_time = this.record!.edit_time;
+    const reply = await askCustomers('update', { ...wish, buyer_phone: wish.mob_phone, base_time });
+    if (reply) this.record = (await loadCustomer(this.record!)) ?? this.record;
     return reply;
   }
 }

@@ -3,13 +3,12 @@ import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import type { CustomerRecord } from '../customers';
-import { confirmPerson } from '../forms/confirmPerson';
 import { FormErrors, isFilled } from '../forms/FormErrors';
 import { completeRegion } from '../regions';
 import { readSettings } from '../requests/readSettings';
-import { readData, toast } from '../tooler';
+import type { FormPress, Outcome } from '../requests/press';
+import { readData } from '../tooler';
 import { createPreOrder } from './createPreOrder';
-import { NewOrder } from './NewOrder';
 
 /** Of the pictures that an upright form takes. */
 export const MOST_PICTURES = 5;
@@ -58,7 +57,6 @@ export class NewIntention {
     ],
     street: [[isFilled, '请填写工程地址']],
   });
-  readonly order: NewOrder;
 
   /**
    * @param hasCustomers the form offers the store's customers, and begins anew each time; else it keeps its texts
@@ -67,25 +65,18 @@ export class NewIntention {
   constructor(
     private readonly hasCustomers: boolean,
     private readonly reload: () => unknown,
-  ) {
-    this.order = new NewOrder(reload);
-  }
+  ) {}
 
-  /** All that was filled in, and what was sent of it without an answer. */
+  /** All that was filled in. */
   get contents() {
-    const { customer, fields, images, order } = this;
-    return { customer, fields, images, unanswered: order.unanswered };
+    const { customer, fields, images } = this;
+    return { customer, fields, images };
   }
 
   /** @param contents as they were when the app was ended */
-  restore({ unanswered, ...contents }: NewIntention['contents']): void {
+  restore(contents: NewIntention['contents']): void {
     Object.assign(this, contents);
     this.filling.begin(personOf(contents.customer), false);
-    this.order.resume(unanswered);
-  }
-
-  giveUp(): void {
-    this.order.giveUp();
   }
 
   async open(): Promise<void> {
@@ -114,11 +105,15 @@ export class NewIntention {
     await completeRegion(fields);
   }
 
+  /** What stands below telephone and address. */
+  get notes() {
+    return this.filling.notes(pick(this.fields, ...PERSON));
+  }
+
   async choose(customer: CustomerRecord): Promise<void> {
-    const { notice, texts } = this.filling.choose(pick(this.fields, ...PERSON), personOf(customer));
+    const texts = this.filling.choose(pick(this.fields, ...PERSON), personOf(customer));
     this.customer = customer;
     this.errors.take(this.fields, texts);
-    if (notice) toast(notice);
     await this.takeArea(texts.area_info);
   }
 
@@ -131,16 +126,14 @@ export class NewIntention {
   }
 
   /** True when the order is there. */
-  async submit(): Promise<boolean> {
+  async submit({ request_id }: FormPress = {}): Promise<Outcome> {
     const { errors, fields, images } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
-    if (!(await confirmPerson(this.filling, pick(fields, ...PERSON)))) return false;
     const { area_info, ...sent } = fields;
-    const wish = { ...sent, address: fields.street, ...(this.hasCustomers && { buyer_id: this.buyer_id }) };
-    const options = { loading: '意向单创建中', timeout: 30_000 };
-    const reply = await this.order.send(wish, (all, paths) => createPreOrder(all, paths, options), images);
-    if (!reply) return false;
-    toast(reply.datas);
+    const buyer = this.hasCustomers && { buyer_id: this.buyer_id };
+    const wish = { ...sent, address: fields.street, ...buyer, request_id };
+    const outcome = await createPreOrder(wish, images, { loading: '意向单创建中', timeout: 30_000 });
+    if (outcome !== true) return outcome;
     // The form may have been opened anew meanwhile.
     if (this.images === images) this.images = [];
     if (this.hasCustomers && this.fields === fields) this.clear();

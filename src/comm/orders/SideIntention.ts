@@ -1,7 +1,7 @@
 import { compressImage } from '../files/compressImage';
+import type { FormPress, Outcome } from '../requests/press';
 import { toast } from '../tooler';
 import { createPreOrder } from './createPreOrder';
-import { NewOrder } from './NewOrder';
 
 /** The form for an intention on a screen on its side. Its texts are on the labels, too. */
 export class SideIntention {
@@ -9,11 +9,6 @@ export class SideIntention {
   /** Paths of small copies. */
   imgs: string[] = [];
   files: string[] = [];
-  readonly order: NewOrder;
-
-  constructor(reload: () => unknown) {
-    this.order = new NewOrder(reload);
-  }
 
   /** Pictures that can't be made smaller are left out, as the user reads. */
   async addImages(paths: readonly string[]): Promise<void> {
@@ -24,7 +19,7 @@ export class SideIntention {
   }
 
   /** True when the order is there. */
-  async submit(area_arr: readonly string[]): Promise<boolean> {
+  async submit(area_arr: readonly string[], { request_id }: FormPress = {}): Promise<Outcome> {
     const { address, buyer_name, buyer_phone, remark } = this.fields;
     const [, missing] = [
       [buyer_name, '顾客姓名'],
@@ -35,12 +30,7 @@ export class SideIntention {
       toast(`${missing}不能为空`);
       return false;
     }
-    const wish = { ...this.fields, area_arr, site: '', street: address, order_message: remark };
-    const options = { loading: '上传中', timeout: 24_000 };
-    const pictures = [...this.imgs, ...this.files];
-    const reply = await this.order.send(wish, (all, paths) => createPreOrder(all, paths, options), pictures);
-    if (!reply) return false;
-    toast(reply.datas);
-    return true;
+    const wish = { ...this.fields, area_arr, site: '', street: address, order_message: remark, request_id };
+    return createPreOrder(wish, [...this.imgs, ...this.files], { loading: '上传中', timeout: 24_000 });
   }
 }

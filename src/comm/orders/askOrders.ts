@@ -1,7 +1,7 @@
 import { appConfig } from '../appConfig';
 import { askPlatform, changePlatform } from '../requests/askPlatform';
 import { type Fields, httpPost, type ReplyEnvelope, type Result } from '../requests/plusHttp';
-import { look, press } from '../requests/press';
+import { press } from '../requests/press';
 import { readData } from '../tooler';
 import { readOrders } from './readOrder';
 
@@ -39,10 +39,9 @@ export async function askFactory<T = any>(
   place: 'erpHost' | 'comHost' = 'erpHost',
 ): Result<ReplyEnvelope<T>> {
   const service = call === 'getone' ? {} : { erpservice: 1 };
-  const orders = `${readData(place) ?? ''}api/orders/`;
   const ask = (all: Fields): Result<ReplyEnvelope<T>> =>
-    httpPost<ReplyEnvelope<T>>(orders + call, { ...service, ...all });
-  return READS.has(call) ? readOrders(await look(orders, () => ask(fields))) : press(orders + call, fields, ask);
+    httpPost<ReplyEnvelope<T>>(`${readData(place) ?? ''}api/orders/${call}`, { ...service, ...all });
+  return READS.has(call) ? readOrders(await ask(fields)) : press(fields, ask);
 }
 
 /** Of a photo from the building site, by the store of its order. */

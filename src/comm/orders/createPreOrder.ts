@@ -1,16 +1,19 @@
+import { dropCopies } from '../files/dropCopies';
 import { platformAddress } from '../requests/askPlatform';
-import { httpUpload, type ReplyEnvelope, type Result } from '../requests/plusHttp';
-import { press } from '../requests/press';
+import { type Fields, httpUpload, type ReplyEnvelope } from '../requests/plusHttp';
+import { type Outcome, press, sendNew } from '../requests/press';
 import { askOrders } from './askOrders';
 
 /** Sends an intention, whose pictures go along as files. Their paths are in the order in which they are numbered. */
-export function createPreOrder(
-  fields: Readonly<Record<string, unknown>>,
+export async function createPreOrder(
+  fields: Fields,
   paths: readonly string[],
   options: { readonly loading: string; readonly timeout: number },
-): Result<ReplyEnvelope> {
-  if (!paths.length) return askOrders('createPreOrder', fields);
+): Promise<Outcome> {
+  if (!paths.length) return sendNew(askOrders('createPreOrder', fields));
   const files = Object.fromEntries(paths.map((path, i) => [`file${i}`, path]));
   const address = platformAddress('orders', 'createPreOrder');
-  return press(address, fields, (all) => httpUpload(address, all, files, options));
+  const outcome = await sendNew(press(fields, (all) => httpUpload<ReplyEnvelope>(address, all, files, options)));
+  if (outcome === true) void dropCopies(...paths);
+  return outcome;
 }

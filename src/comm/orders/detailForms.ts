@@ -1,29 +1,30 @@
 import { once } from '../requests/once';
-import type { Fields } from '../requests/plusHttp';
-import { isSuccess } from '../requests/plusHttp';
-import { sendRenewed } from '../requests/press';
+import { errorOf, type Fields, isOvertaken, isSuccess } from '../requests/plusHttp';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import type { OrderGoodsLine, OrderRecord } from './records';
 
-/** Null when no answer came: what was typed stays for another try. */
+/** Null when no answer came, or others were faster: what was typed stays for another try. */
 export type Outcome = 'accepted' | 'refused' | null;
 
 /**
  * Sends a form of the order page, which says how it went in its own words.
- * @param toWish what it sends, with the order as it is by now; null when that doesn't come
+ * @param renew shows what others have written, where they were faster
  */
 export async function sendForm(
   call: 'update' | 'updatePreOrder' | 'goodsremark',
-  toWish: () => Promise<Fields | null>,
+  fields: Fields,
+  renew: () => Promise<void>,
 ): Promise<Outcome> {
   return once(`form ${call}`, async () => {
-    const reply = await sendRenewed(async () => {
-      const fields = await toWish();
-      return fields && askOrders(call, fields);
-    });
+    const reply = await askOrders(call, fields);
     if (!reply) return null;
     const isAccepted = isSuccess(reply.data);
+    if (isOvertaken(reply.data)) {
+      toast(errorOf(reply.data));
+      await renew();
+      return null;
+    }
     toast(isAccepted ? '订单信息修改成功' : '订单信息修改失败');
     return isAccepted ? 'accepted' : 'refused';
   });

@@ -39,16 +39,9 @@ async function mayOrderChanged(seen: readonly PlanRecord[], now: readonly PlanRe
   return !changed.length || phone.ask({ title: '提示', content });
 }
 
-/**
- * A colleague may have ordered, saved or deleted one of the plans since the user has seen them.
- * @param isRepeat the same order was sent before without an answer: it is the user's own, and isn't made twice
- */
-export async function mayOrderNow(
-  seen: readonly PlanRecord[],
-  now: readonly PlanRecord[],
-  isRepeat: boolean,
-): Promise<boolean> {
-  if (!canOrder(now) || !(isRepeat || (await mayRepeat(now, seen)))) return false;
+/** A colleague may have ordered, saved or deleted one of the plans since the user has seen them. */
+export async function mayOrderNow(seen: readonly PlanRecord[], now: readonly PlanRecord[]): Promise<boolean> {
+  if (!canOrder(now) || !(await mayRepeat(now, seen))) return false;
   if (!(await mayOrderChanged(seen, now))) return false;
   return mayOrder(new Map(now.map(({ id, planname }) => [id, `方案 ${planname}`])));
 }

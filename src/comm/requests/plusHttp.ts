@@ -10,8 +10,6 @@ export interface ReplyEnvelope<T = any> {
   readonly code?: string | number;
   /** The payload; `error` in it is the reason of a refusal. */
   readonly datas?: T;
-  /** The order that a call has made; not every server says it. */
-  readonly order_id?: string;
 }
 
 /** What callers get: the whole reply, or null when none came and the user has been told. */
@@ -24,9 +22,12 @@ export const isSuccess = (reply: ReplyEnvelope): boolean => Number(reply.code) =
 /** Refused, since others have changed the record after its `edit_time` that came along as `base_time`. */
 export const isOvertaken = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && Boolean(reply.datas?.edit_time);
 
-/** The reason of a refusal, or what to say of one that gives none. */
-export const errorOf = ({ datas }: ReplyEnvelope, unknown = '操作失败，请稍后重试'): string =>
-  String((typeof datas === 'string' ? datas : datas?.error) || unknown);
+/** The reason of a refusal, or what to say of one that gives none. Where others were faster, their form shows what they have written. */
+export function errorOf(reply: ReplyEnvelope, unknown = '操作失败，请稍后重试'): string {
+  const { datas } = reply;
+  const reason = String((typeof datas === 'string' ? datas : datas?.error) || unknown);
+  return isOvertaken(reply) ? `${reason}，请核对后重试` : reason;
+}
 
 /**
  * Asks a server, with the session key unless the caller brings one. When the session has expired the user signs in again

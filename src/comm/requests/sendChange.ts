@@ -1,6 +1,6 @@
 import { toast } from '../tooler';
 import { once } from './once';
-import { errorOf, isOvertaken, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
+import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
 /**
  * Sends a change, one at a time for each record. True when the server has accepted it; the user is told either way.
@@ -13,7 +13,7 @@ export async function sendChange(record: string, ask: () => Result<ReplyEnvelope
     if (!reply) return false;
     const isDone = isSuccess(reply.data);
     const text = isDone ? (done ?? reply.data.datas) : errorOf(reply.data);
-    if (text && !isOvertaken(reply.data)) toast(text); // its form sends it again
+    if (text) toast(text);
     return isDone;
   });
   return isAccepted ?? false;

@@ -1,13 +1,11 @@
 import { reactive } from 'vue';
 import { askCustomers, type CustomerRecord } from '@phone/comm/customers';
-import { addCustomer } from '@phone/comm/newCustomer';
 import { isSameID } from '@phone/comm/orders/orderRights';
 import { PagedList } from '@phone/comm/PagedList';
-import { isUnderWay } from '@phone/comm/requests/once';
 import type { Fields } from '@phone/comm/requests/plusHttp';
+import { type Outcome, sendNew } from '@phone/comm/requests/press';
 import { readSettings } from '@phone/comm/requests/readSettings';
 import { sendChange } from '@phone/comm/requests/sendChange';
-import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { isManager, useStore } from '@phone/store';
 
@@ -63,16 +61,11 @@ export class CustomersModel {
   }
 
   /** True when the customer is changed, or added. */
-  async save(wish: Fields): Promise<boolean> {
+  async save(wish: Fields): Promise<Outcome> {
     if (wish.id) return this.change('update', wish, '更新成功');
-    // Closing the form doesn't call back what is on its way.
-    if (isUnderWay('customer')) {
-      toast('上一位顾客正在提交，请稍候');
-      return false;
-    }
-    const isAdded = await sendChange('customer', () => addCustomer(wish), '新增成功');
-    if (isAdded) void this.list.find({}); // they may not be whom was searched for
-    return isAdded;
+    const outcome = await sendNew(askCustomers('create', wish), '新增成功');
+    if (outcome === true) void this.list.find({}); // they may not be whom was searched for
+    return outcome;
   }
 
   remove({ edit_time: base_time, id, true_name }: CustomerRecord, confirm: Confirm): void {

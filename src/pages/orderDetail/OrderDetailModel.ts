@@ -3,14 +3,13 @@ import { compressImage } from '@phone/comm/files/compressImage';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { isLive } from '@phone/comm/orders/cardInfo';
 import { casingOf } from '@phone/comm/orders/casingOf';
-import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, deleteOrder, moveOrder } from '@phone/comm/orders/orderChanges';
-import { changeOrderState } from '@phone/comm/orders/orderHelper';
+import { changeOrderState, mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
 import type { OrderGoodsLine, OrderRecord } from '@phone/comm/orders/records';
 import { countWaiting, sendPhoto, sendPhotos } from '@phone/comm/orders/sendPhoto';
 import { type Fields, isSuccess, type ReplyEnvelope, type Result } from '@phone/comm/requests/plusHttp';
-import { isDecided } from '@phone/comm/requests/press';
+import { type FormPress, isDecided, type Outcome, sendNew } from '@phone/comm/requests/press';
 import { readData, toast } from '@phone/comm/tooler';
 import type { PageFrame } from '@phone/components/frames/pageFrame';
 import type { Layout } from '@phone/components/layout';
@@ -38,7 +37,6 @@ export class OrderDetailModel {
   /** The editor may have changed the order. */
   needRefresh: boolean;
   private asked = 0;
-  private readonly copies: LineCopies;
 
   constructor(
     private readonly page: OpenPage,
@@ -46,7 +44,6 @@ export class OrderDetailModel {
   ) {
     const { from = '', id = '', scene = '' } = page.options;
     this.orderId = id;
-    this.copies = new LineCopies(id);
     this.scene = scene;
     this.from = from;
     this.needRefresh = phone.pages.top !== page; // after a reload of what lies above
@@ -70,7 +67,7 @@ export class OrderDetailModel {
     void store.loadCity();
     void store.needMember();
     if (!Object.keys(store.formTypeMap).length) void store.loadFormTypeMap();
-    if (await this.reload()) this.copies.see(this);
+    await this.getOrderOneInfo();
     await this.sendLeft();
   }
 
@@ -104,12 +101,6 @@ export class OrderDetailModel {
 
   get liveLines(): readonly OrderGoodsLine[] {
     return this.orderDetailInfo?.extend_order_goods?.filter(isLive) ?? [];
-  }
-
-  /** False when the order doesn't come. */
-  async reload(): Promise<boolean> {
-    await this.getOrderOneInfo();
-    return !this.isFailed;
   }
 
   /** Something has changed: the lists hear of it, too. */
@@ -173,12 +164,13 @@ export class OrderDetailModel {
     phone.pages.open('pages/webKX/webKX', { url: this.orderDetailInfo?.vr_url ?? '', title: '预览' });
   }
 
-  /** True when the lines are copied, or there were none. */
-  async copyEdit(ids: readonly string[]): Promise<boolean> {
-    if (!ids.length) return true;
-    const isDone = await this.copies.make(ids, this);
-    if (isDone) this.onUpdate();
-    return isDone;
+  /** True when the lines are copied. */
+  async copyEdit(ids: readonly string[], { isRepeat, request_id }: FormPress = {}): Promise<Outcome> {
+    const lines = this.liveLines.filter(({ rec_id }) => ids.includes(rec_id));
+    if (!isRepeat && !(await mayGoOn({ extend_order_goods: lines }))) return false;
+    const outcome = await sendNew(askOrders('allcopy', { order_id: this.orderId, rec_id: ids.join(), request_id }));
+    if (outcome) this.onUpdate(); // also without an answer: they may be there
+    return outcome;
   }
 
   // Its lines

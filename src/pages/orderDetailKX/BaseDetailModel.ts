@@ -1,10 +1,10 @@
 import { startDesign } from '@phone/comm/designWeb';
-import type { OrderCall } from '@phone/comm/orders/askOrders';
+import { askOrders, type OrderCall } from '@phone/comm/orders/askOrders';
 import { BatchOrder } from '@phone/comm/orders/BatchOrder';
 import { KIND_NAMES, type RecordKind } from '@phone/comm/orders/cardInfo';
 import type { Entry, EntryView } from '@phone/comm/orders/detailInfo';
-import { LineCopies } from '@phone/comm/orders/LineCopies';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderChanges';
+import { mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isOffered, mayChange } from '@phone/comm/orders/orderRights';
 import { cancels, getStepLabel } from '@phone/comm/orders/orderStates';
 import { canOrder, mayOrderNow, mayRepeat } from '@phone/comm/orders/planQuestions';
@@ -13,6 +13,7 @@ import { countWaiting } from '@phone/comm/orders/sendPhoto';
 import { changePlan, type PlanRecord } from '@phone/comm/plans';
 import { askRefresh, listBelow } from '@phone/comm/refreshList';
 import type { Fields } from '@phone/comm/requests/plusHttp';
+import { type FormPress, type Outcome, sendNew } from '@phone/comm/requests/press';
 import { toast } from '@phone/comm/tooler';
 import type { Confirm } from '@phone/components/frames/confirm';
 import { type OpenPage, phone } from '@phone/platform/Phone';
@@ -28,7 +29,6 @@ export class BaseDetailModel extends DetailRecord {
   /** Ids of the lines to copy. */
   copied: readonly string[] = [];
   readonly batch = new BatchOrder();
-  private readonly copies: LineCopies;
   /** The editor may have changed what is shown. */
   private isStale: boolean;
   /** What the page was opened from. */
@@ -38,7 +38,6 @@ export class BaseDetailModel extends DetailRecord {
     const { id = '', type = '' } = page.options;
     super(id, type as RecordKind);
     this.photos = new OrderPhotos(id);
-    this.copies = new LineCopies(id);
     this.list = listBelow(page);
     this.isStale = phone.pages.top !== page; // after a reload of what lies above
   }
@@ -51,7 +50,7 @@ export class BaseDetailModel extends DetailRecord {
     if (!this.id || !(this.type in KIND_NAMES)) return phone.pages.back();
     void this.batch.onLoad();
     void useStore().needMember();
-    if (await this.load(this.type === 'order_center')) this.copies.see(this);
+    await this.load(this.type === 'order_center');
     await this.sendLeft();
   }
 
@@ -132,15 +131,17 @@ export class BaseDetailModel extends DetailRecord {
   }
 
   /** True when the lines are copied. */
-  async copy(): Promise<boolean> {
+  async copy({ isRepeat, request_id }: FormPress = {}): Promise<Outcome> {
     if (!this.copied.length) {
       toast('请选择要复制的子订单');
       return false;
     }
-    const isDone = await this.copies.make(this.copied, this);
+    const lines = this.liveLines.filter(({ rec_id }) => this.copied.includes(rec_id));
+    if (!isRepeat && !(await mayGoOn({ extend_order_goods: lines }))) return false;
+    const outcome = await sendNew(askOrders('allcopy', { order_id: this.id, rec_id: this.copied.join(), request_id }));
     this.tellLists();
-    if (isDone) void this.reload();
-    return isDone;
+    if (outcome) void this.reload(); // also without an answer: they may be there
+    return outcome;
   }
 
   /** True when the factory has the store's word. */
@@ -201,12 +202,11 @@ export class BaseDetailModel extends DetailRecord {
     return true;
   }
 
-  async orderPlans(): Promise<boolean> {
+  async orderPlans(press: FormPress = {}): Promise<Outcome> {
     const seen = this.chosen;
-    if (!(await this.reload())) return false;
-    if (!(await mayOrderNow(seen, this.chosen, !!this.batch.order.unanswered))) return false;
-    const isDone = await this.batch.submit(this.info!.planname, this.selected);
-    if (isDone) this.backAndRefresh();
-    return isDone;
+    if (!press.isRepeat && !((await this.reload()) && (await mayOrderNow(seen, this.chosen)))) return false;
+    const outcome = await this.batch.submit(this.info!.planname, this.selected, press);
+    if (outcome === true) this.backAndRefresh();
+    return outcome;
   }
 }

@@ -1,6 +1,5 @@
 import OrderPanel from '@edit/dialogs/orders/OrderPanel.vue';
 import ProjectPanel from '@edit/dialogs/plans/ProjectPanel.vue';
-import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { PageHttpClient } from '@edit/kit/PageHttpClient';
 import { EventBus } from '@edit/framework/messages/EventBus';
@@ -98,26 +97,6 @@ test('a form that was closed, or that only the program has filled in, leaves not
   await openForm();
 });
 
-test('an order keeps what the plan says of its customer, and names what their record says', async () => {
-  const { customer } = session.config;
-  customer.data!.take({ customerID: '801', tel: '13000000155' });
-  const panel = await openForm();
-  const note = page.getByText(/^顾客资料：/);
-  expect(note.elements()).toEqual([]);
-  const record = new CustomerData({
-    id: '801',
-    true_name: '林晓',
-    mob_phone: '13000000155',
-    project_address: '新桥路9号',
-  });
-  customer.list = [record];
-  panel.showRecord();
-  await expect.element(note).toHaveTextContent('顾客资料：新桥路9号');
-  await expect.element(address()).toHaveValue('滨湖路10号');
-  await address().fill('新桥路9号');
-  await expect.element(note).not.toBeInTheDocument();
-});
-
 test('a draft follows its plan when that is stored, and is for one window at a time', async () => {
   const plan = session.config.project.data!;
   Object.assign(plan, { id: '', localId: 'a' });
@@ -201,12 +180,8 @@ test.each([
   const field = (name: string) => page.getByRole('textbox', { name });
   await expect.element(field('顾客姓名')).toHaveValue('郑嘉怡');
   for (const [name, text] of Object.entries(typed)) await field(name).fill(text);
+  if (!place) await expect.element(page.getByText('“郑嘉怡”的地址')).toBeVisible();
   await page.getByRole('button', { name: '保存' }).last().click();
-  if (!place) {
-    await expect.poll(() => session.alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('的工程地址仍是')]);
-    expect(submit).not.toHaveBeenCalled();
-    session.alerts[0]!.buttons[0]!.callback!();
-  }
   await vi.waitFor(() => expect(submit).toHaveBeenCalled());
   expect(config.project.data!.parentId).toBe(place);
 });
@@ -235,11 +210,4 @@ test('a place that a colleague has deleted is said while the form is still there
     [expect.stringContaining('删除')],
   ]);
   await expect.element(page.getByRole('textbox', { name: '顾客姓名' })).toHaveValue('郑嘉怡');
-});
-
-test('an order that was on its way when the page went is no second one unasked', async () => {
-  (await type()).switchState('loading', '');
-  await vi.waitFor(() => expect(Object.values(localStorage).join()).toContain('isSent'));
-  await openForm(true);
-  await expect.element(page.getByText('订单可能已经生成，请先在订单管理中查看。')).toBeVisible();
 });

@@ -7,7 +7,6 @@ import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
-import type { Fields } from '../../backend/client';
 import { storeOpenPlan, storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
@@ -94,61 +93,26 @@ test('an order that is passed on to another customer has nothing of the first on
   });
 });
 
-test('storing a customer undoes nothing that others write meanwhile, also while it is on its way', async () => {
+test('who stores a customer reads first what others have written since they were chosen', async () => {
   const { alerts, config, logics } = await server.start();
   const read = async (): Promise<JsonMap> => {
-    const { datas } = await server.call('platform client/list', { keyword: '13000000177' });
+    const { datas } = await server.call('platform client/list', { keyword: '苏文' });
     return (datas as { list: JsonMap[] }).list[0]!;
   };
   const address = { project_address: '湖滨路1号', province_id: '10', city_id: '101', area_id: '10101' };
   await server.call('platform client/create', { true_name: '苏文', buyer_phone: '13000000177', ...address });
   const customer = await read();
   const id = String(customer.id);
-  const update = (fields: Fields) => server.call('platform client/update', { id, ...fields });
-
   logics.customer.setCustomer(new CustomerData({ ...customer, customer_id: id }));
   const current = config.customer.data!;
   current.take({ projectAddress: '湖滨路2号' });
-  await update({ room_number: '502', city_id: '102', area_id: '10201', project_address: '湖滨路3号' });
-  await server.seen();
-  await server.spoil({ match: 'client/update', action: 'delay', ms: 300, times: 1 });
-  const saving = logics.order.saveCustomer(current);
-  await expect.poll(async () => JSON.stringify(await server.seen())).toContain('client/update');
-  await update({ house_number: '7' });
-  await saving;
-  const now = { house_number: '7', room_number: '502', area_id: '10201', project_address: '湖滨路2号' };
-  expect(await read()).toMatchObject(now);
-  expect([current.houseNumber, current.roomNumber, current.areaID]).toEqual(['7', '502', '10201']);
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^顾客已在别处修改：\n工程地址：湖滨路3号\n/)]);
-});
-
-test.each([
-  ['苏文', false],
-  ['苏雯', true],
-])(
-  'who stores %s, corrects them and takes that back has them as typed last (lost answer: %s)',
-  async (name, isLost) => {
-    const { alerts, config, logics } = await server.start();
-    logics.customer.setCustomer(new CustomerData({ true_name: name, project_address: '湖滨路1号' }));
-    const current = config.customer.data!;
-    for (const tel of ['13000000191', '13000000192', '13000000193', '13000000192']) {
-      if (isLost && tel.endsWith('3'))
-        await server.spoil({ match: 'client/update', action: 'drop', after: true, times: 1 });
-      current.take({ tel });
-      await logics.order.saveCustomer(current);
-    }
-    const { datas } = await server.call('platform client/list', { keyword: '1300000019', buyer_name: name });
-    expect([alerts, (datas as { list: JsonMap[] }).list]).toMatchObject([[], [{ mob_phone: '13000000192' }]]);
-  },
-);
-
-test('who stores the customer of an older plan reads what that takes the place of', async () => {
-  await storeWindow(server);
-  const { datas } = await server.call('platform client/create', { true_name: '苏文', buyer_phone: '13000000178' });
-  const customer = { customerid: String(datas), customername: '苏文', customertel: '13000000178' };
-  const plan_id = await storeOpenPlan(server, customer);
-  await server.call('platform client/update', { id: String(datas), buyer_phone: '13000000179' });
-  const { alerts, config, logics } = await server.start({ plan_id });
-  await logics.order.saveCustomer(config.customer.data!);
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^顾客已在别处修改：\n顾客手机：13000000179\n/)]);
+  await server.call('platform client/update', { id, buyer_phone: '13000000178', room_number: '502' });
+  await logics.order.saveCustomer(current);
+  expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([expect.stringContaining('修改为：苏文，13000000178，')]);
+  current.take({ tel: '13000000178' });
+  await logics.order.saveCustomer(current);
+  expect([alerts, await read()]).toMatchObject([
+    [],
+    { mob_phone: '13000000178', project_address: '湖滨路2号', room_number: '502' },
+  ]);
 });

@@ -7,7 +7,7 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
 import { until } from '@tests/fixtures/until';
-import { storePlan, storeWindow } from './planStore';
+import { storeWindow } from './planStore';
 
 const server = EditorServer.forTests();
 const recordOf = async (call: string, id: string): Promise<JsonMap> =>
@@ -31,7 +31,6 @@ test('what a colleague has changed on the card of a plan stays when its drawing 
 });
 
 test.each([
-  ['a colleague has drawn, and only the order was changed here', 1530, false, [3, '阳台', 1530]],
   ['a colleague has changed the order, and the plan was drawn on here', 0, true, [3, '阳台', 1510]],
   ['both have drawn, and one has to choose', 1530, true, [1, '', 1530]],
 ])('%s', async (_case, theirs, isDrawn, stored) => {
@@ -56,7 +55,6 @@ test.each([
   const isAsked = Boolean(theirs) && isDrawn;
   if (isAsked) {
     await expect.poll(() => alerts[0]?.msg).toContain('已修改并保存了该方案');
-    expect(alerts[0]!.msg).toMatch(/报价由对方的￥[\d.]+变为￥[\d.]+。$/);
     alerts[0]!.buttons!.at(-1)!.callback!();
   }
   await saving;
@@ -107,24 +105,6 @@ test('a plan whose order was deleted elsewhere, and made anew, is saved into the
   expect(lines).toMatchObject([{ plan_id: id, goods_l: 1510, goods_num: 3 }]);
   expect([config.order.orderID, plan.saveSuccess, plan.needSave, plan.count]).toEqual([second, true, false, 3]);
   expect(alerts.at(-1)!.msg).toBe(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
-});
-
-test('a colleague’s plan that cannot be opened stays as it is', async () => {
-  const { id } = await storeWindow(server);
-  await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
-  const { alerts, config, logics, presenter } = await server.start({ plan_id: id });
-  const file = (await recordOf('userplan', id)).jsondata as { resources: { frames: JsonMap[] } };
-  const frames = file.resources.frames.map((frame) => ({ ...frame, productID: '999' })); // withdrawn since
-  await storePlan(server, { ...file, resources: { ...file.resources, frames } }, { planid: id, length: 1530 });
-  logics.property.changeCount(3);
-  await server.spoil({ match: 'userplan/getone', action: 'drop', times: 1 });
-  await run(new ProjectSaveCommand(config.project.data!));
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('不能连接服务器')]);
-  presenter.execute(new ProjectSaveCommand(config.project.data!));
-  await until(() => expect(presenter.executing).toBe(false));
-  expect(alerts.at(-1)!.msg).toContain('产品已下线');
-  expect(await recordOf('userplan', id)).toMatchObject({ plan_l: 1530, jsondata: { resources: { frames } } });
-  expect(config.order.recID).toBe('');
 });
 
 test('what was typed of a plan that this device had kept stays beside what a colleague has changed', async () => {

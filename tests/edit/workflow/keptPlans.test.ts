@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -6,7 +6,6 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
-import { tellOfKeptPlans } from '@edit/shell/leaving/tellOfKeptPlans';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
@@ -67,32 +66,6 @@ test('a plan that is kept without a network is one plan, however often its answe
   const { datas } = await server.call('platform userplan/getone', { id: last.id });
   const photos = [expect.stringContaining('http')];
   expect(datas).toMatchObject({ planname: '林宅客厅', install: '三楼', holeList: photos });
-});
-
-test.each([
-  [true, 3],
-  [false, 3],
-  [true, -3], // it was set right meanwhile
-])('days after a lost answer it still is one plan (new: %s, by this clock %i days)', async (isNew, days) => {
-  const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
-  const count = await listed();
-  const plan = config.project.data!;
-  assign(plan, { label: '周五', ...(isNew && { id: '', edit_time: '' }) });
-  logics.project.invalidateSave();
-  await loseAnswer('userplan/create');
-  await run(new ProjectSaveCommand(plan));
-  await logics.project.keepUnsaved();
-  const { now } = Date;
-  const add = (3 - days) * 24 * 3600; // the server's clock here goes by this one
-  await fetch(`${server.url}__test/clock`, { method: 'POST', body: JSON.stringify({ add }) });
-  const later = vi.spyOn(Date, 'now').mockImplementation(() => now() + days * 24 * 3600_000);
-  const session = await reopen();
-  session.config.project.data!.install = '周一';
-  await run(new ProjectSaveCommand(session.config.project.data!));
-  later.mockRestore();
-  expect([await listed(), session.config.project.data!.saveSuccess]).toEqual([count + Number(isNew), true]);
-  const { id } = session.config.project.data!;
-  expect((await server.call('platform userplan/getone', { id })).datas).toMatchObject({ install: '周一' });
 });
 
 test('one that was begun for an order joins it once', async () => {
@@ -228,20 +201,4 @@ test('plans that an earlier version has kept are found, also when the cache is c
   await settled(session);
   expect(session.config.project.data).toMatchObject({ label: '旧方案', localId: 'a1', needSave: true });
   expect(StorageUtil.local.getItem('local')).toBeNull();
-});
-
-test('of those, plans that the server has as they are leave the device', async () => {
-  const { file, id } = await storeWindow(server);
-  const { planname: label } = (await server.call('platform userplan/getone', { id })).datas as JsonMap;
-  const { alerts } = await server.start();
-  const entries = [file, { ...file, sillHeight: 300 }].map((design, i) => ({
-    key: `kept${i}`,
-    data: Base64Util.encode(JSON.stringify({ ...design, label, customername: '林晓', localId: `kept${i}` })),
-  }));
-  StorageUtil.local.setItem('local', JSON.stringify(entries));
-  await tellOfKeptPlans();
-  await tellOfKeptPlans(); // the network has gone and come again
-  expect((await LocalPlanUtil.list()).map((plan) => plan.id)).toEqual(['kept1']);
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('有 1 个方案保存在本地')]);
-  alerts[0]!.buttons[1]!.callback!();
 });

@@ -187,9 +187,6 @@ test('a save writes over what others have changed in the order only what was typ
   const [first] = stored.extend_order_goods as readonly JsonMap[];
   expect([stored.buyer_name, first]).toMatchObject(['唐宁', { goods_num: 4, remark: '装内开纱', order_type: '22' }]);
   expect(JSON.stringify(stored)).toContain('湖畔路9号');
-  expect(session.alerts.map(({ msg }) => msg)).toContainEqual(
-    expect.stringMatching(/修改：\n工程地址：湖畔路8号\n现在/),
-  );
   expect(config.project.data!.count).toBe(4);
 });
 

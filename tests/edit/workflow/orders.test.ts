@@ -8,7 +8,6 @@ import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
@@ -320,19 +319,15 @@ test('a copied line is the current one, and saving it leaves the first alone', a
   expect([recID, config.order.recID]).toEqual([lines[1]!.rec_id, lines[1]!.rec_id]);
 });
 
-test('a copy whose answer was lost is found again after a reload', async () => {
+test('a copy whose answer was lost is made once', async () => {
   await run(new OrderAddCommand(DETAILS));
   await settled();
   const { orderID: orderid } = session.config.order;
-  const { id: plan_id } = session.config.project.data!;
   const total = async () =>
     ((await server.call('platform userplan/list', {})).datas as { pagination: { total: number } }).pagination.total;
   const before = await total();
   await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
   await session.logics.orderMain.copyLine();
-  const calls = StorageUtil.local.getItem(StorageUtil.CALLS)!;
-  session = await server.start({ orderid, plan_id });
-  StorageUtil.local.setItem(StorageUtil.CALLS, calls);
   await session.logics.orderMain.copyLine();
   expect([await total(), (await linesOf(orderid)).length]).toEqual([before + 1, 2]);
   await session.logics.orderMain.copyLine();
@@ -653,7 +648,7 @@ test.each([
   ['nothing', '湖滨路9号'],
   ['call', ''],
   ['answer', '湖滨路9号'],
-])('a new line brings all that was typed into the order, also when its first %s was lost', async (lost, street) => {
+])('a new line brings all that was typed into the order, also when its first %ss were lost', async (lost, street) => {
   await run(new OrderAddCommand(DETAILS));
   await settled();
   const { alerts, config, logics } = session;
@@ -662,12 +657,9 @@ test.each([
   plan.id = ''; // another window for the same order
   logics.orderMain.selectRec(null);
   if (lost !== 'nothing') {
-    const after = lost === 'answer';
-    const find = after ? { match: 'orders/getone', action: 'drop' } : undefined;
-    await server.spoil({ match: 'orders/addgoods', action: 'drop', after, times: 1 }, find);
+    await server.spoil({ match: 'orders/addgoods', action: 'drop', after: lost === 'answer', times: 2 });
     await run(new ProjectSaveCommand(plan));
     expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([expect.stringContaining('不能确定是否已加入订单')]);
-    await server.spoil();
   }
   config.customer.data!.take({ projectAddress: street });
   order.rec.remark = '书房';

@@ -1,13 +1,8 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
-import { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
-import { cloneJson } from '@edit/framework/records/cloneJson';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { Changes } from '@edit/server/http/Changes';
-import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { keepPeople } from '@edit/workflow/people';
@@ -75,16 +70,17 @@ test.each(['drop', 'html', 'nodatas'])(
   },
 );
 
-test('a new plan whose answer was lost is made anew when that one was deleted since', async () => {
+test('a new plan that was deleted after its answer was lost can be saved as another one', async () => {
   plan.id = '';
   await loseAnswer('userplan/create');
   await run(new ProjectSaveCommand(plan));
   const { list } = (await server.call('platform userplan/list', {})).datas as { list: JsonMap[] };
   await server.call('platform userplan/delete', { id: String(list[0]!.id) });
-  session.alerts.length = 0;
   await run(new ProjectSaveCommand(plan));
-  expect([plan.saveSuccess, session.alerts, plan.id === list[0]!.id]).toEqual([true, [], false]);
-  expect(await stored(plan.id)).toMatchObject({ id: plan.id });
+  expect([plan.saveSuccess, session.alerts.at(-1)!.buttons!.map(({ label }) => label)]).toEqual([
+    false,
+    ['另存', '取消'],
+  ]);
 });
 
 test('a new plan whose answer was lost may have been corrected by a colleague', async () => {
@@ -97,28 +93,22 @@ test('a new plan whose answer was lost may have been corrected by a colleague', 
   expect([plan.saveSuccess, (await stored(plan.id)).planname]).toEqual([false, '书房']);
 });
 
-test.each([false, true])(
-  'what a colleague corrects in an order whose answer was lost stays (drawn on: %s)',
-  async (isDrawnOn) => {
-    const { alerts, config, logics } = session;
-    await loseAnswer('orders/addo');
-    await logics.order.submitOrder(DETAILS);
-    await settled();
-    const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
-    const [{ extend_order_goods: lines, order_id }] = list as [JsonMap];
-    const { plan_id } = (lines as JsonMap[])[0] as { plan_id: string };
-    await storeAnew(server, plan_id);
-    await server.call('platform orders/updatePreOrder', { order_id: String(order_id), address: '新路 2 号' });
-
-    alerts.length = 0;
-    if (isDrawnOn) logics.project.invalidateSave();
-    await logics.order.submitOrder({ ...DETAILS, remark: '上午送' });
-    await until(() => expect([config.project.data!.id, alerts.length]).toEqual([plan_id, Number(isDrawnOn)]));
-    const order = { street: '新路 2 号', order_message: '上午送' };
-    expect((await orderOf(String(order_id))).extend_order_common).toMatchObject(order);
-    expect((await stored(plan_id)).planname).toBe('书房');
-  },
-);
+test('what a colleague corrects in an order whose answer was lost stays', async () => {
+  const { alerts, config, logics } = session;
+  await loseAnswer('orders/addo');
+  await logics.order.submitOrder(DETAILS);
+  await settled();
+  const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
+  const [{ extend_order_goods: lines, order_id }] = list as [JsonMap];
+  const { plan_id } = (lines as JsonMap[])[0] as { plan_id: string };
+  await storeAnew(server, plan_id);
+  await server.call('platform orders/updatePreOrder', { order_id: String(order_id), address: '新路 2 号' });
+  alerts.length = 0;
+  await logics.order.submitOrder(DETAILS);
+  await until(() => expect([config.project.data!.id, alerts]).toEqual([plan_id, []]));
+  expect((await orderOf(String(order_id))).extend_order_common).toMatchObject({ street: '新路 2 号' });
+  expect((await stored(plan_id)).planname).toBe('书房');
+});
 
 test('what was drawn since follows as a change of the same plan', async () => {
   const count = await total('userplan/list');
@@ -129,7 +119,7 @@ test('what was drawn since follows as a change of the same plan', async () => {
   await server.seen();
   await run(new ProjectSaveCommand(plan));
   const [first, second] = (await server.seen()).map(({ fields }) => fields);
-  expect([first!.planid, first!.install, second!.planid, second!.install]).toEqual([undefined, '', plan.id, '二楼']);
+  expect([first!.planid, second!.planid, second!.install]).toEqual([undefined, plan.id, '二楼']);
   expect([await total('userplan/list'), (await stored(plan.id)).install]).toEqual([count + 1, '二楼']);
 
   // A lost answer to a later save isn't taken for somebody else's change.
@@ -144,53 +134,28 @@ test('what was drawn since follows as a change of the same plan', async () => {
 test.each([
   ['drop', 'a plan that was never saved', true],
   ['nodatas', 'a plan that was saved before, so that the order has a copy', false],
-])('one press, one order, with what was wanted last: %s, %s', async (how, _plan, isNew) => {
+])('one press, one order: %s, %s', async (how, _plan, isNew) => {
   const count = await total('orders/list');
   if (isNew) plan.id = '';
-  const { config, logics } = session;
+  const { alerts, config, logics } = session;
   await loseAnswer('orders/addo', how);
   await logics.order.submitOrder(DETAILS);
   await settled();
   expect([config.order.placable, await total('orders/list')]).toEqual([true, count + 1]);
-
-  plan.install = '二楼';
-  logics.project.invalidateSave();
-  config.customer.data!.tel = '13000000156';
-  await logics.order.submitOrder({ ...DETAILS, num: 3 });
+  await logics.order.submitOrder(DETAILS);
   await settled();
-  expect(await total('orders/list')).toBe(count + 1);
-  const { extend_order_goods: lines, ...order } = await orderOf(config.order.orderID);
-  const { id } = config.project.data!;
-  expect([order.buyer_phone, lines]).toMatchObject(['13000000156', [{ plan_id: id, goods_num: 3 }]]);
-  expect((await stored(id)).install).toBe('二楼');
+  expect([config.order.placable, await total('orders/list'), alerts]).toEqual([false, count + 1, []]);
 
   // For somebody else it is another order.
   await copyPlan();
   await loseAnswer('orders/addo', how);
   await logics.order.submitOrder(DETAILS);
+  await settled();
+  logics.order.displayView(false);
   Object.assign(config.customer.data!, { label: '周雅琴', tel: '13000000157' });
   await logics.order.submitOrder(DETAILS);
   await settled();
   expect(await total('orders/list')).toBe(count + 3);
-});
-
-test('who reloads the page of an order that gets no answer, and orders again, has one', async () => {
-  const count = await total('orders/list');
-  const { id } = plan;
-  await loseAnswer('orders/addo');
-  await session.logics.order.submitOrder(DETAILS);
-  await settled();
-  const sent = StorageUtil.local.getItem('lastingCalls')!;
-  session = await server.start({ plan_id: id });
-  StorageUtil.local.setItem('lastingCalls', sent);
-  const { alerts, config, logics } = session;
-  alerts.pop(); // it was opened without them, and says what the order has
-  Object.assign(config.customer.data!, { label: '林晓', tel: '13000000155' });
-  keepPeople();
-  await logics.order.submitOrder({ ...DETAILS, num: 2 });
-  await settled();
-  expect([await total('orders/list'), alerts]).toEqual([count + 1, []]);
-  expect((await orderOf(config.order.orderID)).extend_order_goods).toMatchObject([{ goods_num: 2 }]);
 });
 
 test('who reloads the page of an order for somebody else that gets no answer reads that it is there', async () => {
@@ -204,20 +169,6 @@ test('who reloads the page of an order for somebody else that gets no answer rea
   await until(() =>
     expect(session.alerts[0]?.msg).toMatch(/^该方案已在订单 D\d+（唐宁 13000000177） 中，是否再次下单？/),
   );
-});
-
-test('who has deleted the order of a lost answer gets a new one', async () => {
-  const { config, logics } = session;
-  const count = await total('orders/list');
-  await loseAnswer('orders/addo');
-  await logics.order.submitOrder(DETAILS);
-  await settled();
-  const { list } = (await server.call('platform orders/list', {})).datas as { list: JsonMap[] };
-  await server.call('platform orders/delete', { id: String(list[0]!.order_id) });
-  await logics.order.submitOrder(DETAILS);
-  await settled();
-  expect(await total('orders/list')).toBe(count + 1);
-  expect((await orderOf(config.order.orderID)).buyer_name).toBe('林晓');
 });
 
 test('an order without an answer that has gone on meanwhile is no failure, as long as nothing else is wanted', async () => {
@@ -234,57 +185,25 @@ test('an order without an answer that has gone on meanwhile is no failure, as lo
   expect([config.order.orderID, alerts.map(({ msg }) => msg)]).toEqual([editid, []]);
 });
 
-test('a plan joins an order once, and a customer the store’s list', async () => {
-  const { config, logics } = session;
+test('a plan joins an order once', async () => {
+  const { alerts, config, logics } = session;
   await logics.order.submitOrder(DETAILS);
   await settled();
-  const { orderID } = config.order;
-  logics.project.resetOrder();
+  const order = new OrderData(await orderOf(config.order.orderID));
+  await copyPlan();
   await loseAnswer('orders/addgoods');
-  await run(new OrderBindCommand(orderID, plan.id, 1, false, true));
-  await run(new OrderBindCommand(orderID, plan.id, 2, false, true));
-  await settled();
-  expect((await orderOf(orderID)).extend_order_goods).toMatchObject([{ goods_num: 1 }, { goods_num: 2 }]);
-  expect(session.alerts).toEqual([]);
-
-  logics.project.resetOrder();
-  await loseAnswer('orders/addgoods');
-  await run(new OrderBindCommand(orderID, plan.id, 1, false, true));
-  await server.spoil({ match: 'orders/updategoods', action: 'drop', times: 1 });
-  await run(new OrderBindCommand(orderID, plan.id, 3, false, true));
-  await settled();
-  expect(session.alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('后来修改的内容没有保存')]);
-
-  const count = await total('client/list');
-  const customer = new CustomerData({ true_name: '周雅琴', mob_phone: '13000000157' });
-  await loseAnswer('client/create');
-  await run(new CustomerSaveCommand(customer));
-  customer.projectAddress = '滨湖路10号';
-  await run(new CustomerSaveCommand(customer));
-  const { list } = (await server.call('platform client/list', {})).datas as { list: JsonMap[] };
-  expect([list.length, list[0]]).toMatchObject([count + 1, { id: customer.id, project_address: '滨湖路10号' }]);
-
-  for (const [i, roomNumber] of ['501', '502'].entries()) {
-    if (i === 0) await loseAnswer('client/update');
-    customer.roomNumber = roomNumber;
-    await run(new CustomerSaveCommand(customer));
+  for (let i = 0; i < 2; i++) {
+    await logics.orderManager.bindToOrder(order);
+    await settled();
   }
-  const { datas } = await server.call('platform client/list', { keyword: customer.tel });
-  expect((datas as { list: JsonMap[] }).list).toMatchObject([{ id: customer.id, room_number: '502' }]);
+  expect([(await orderOf(order.id)).extend_order_goods, alerts]).toMatchObject([[{}, {}], []]);
 });
 
 test('who gets no answer to an order reads of it after the next save, and before another one is placed', async () => {
-  const { alerts, config, logics } = session;
+  const { alerts, logics } = session;
   const save = async (): Promise<void> => {
     logics.project.invalidateDesign();
     await run(new ProjectSaveCommand(plan));
-  };
-  const ask = async (label: string): Promise<void> => {
-    alerts.length = 0;
-    logics.order.placeOrder();
-    await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已在订单 D\S+ 中，是否再次下单？/));
-    alerts[0]!.buttons.find((button) => button.label === label)!.callback!();
-    await settled();
   };
   Object.assign(plan, { user: '林晓', tel: '13000000155' });
   const count = await total('orders/list');
@@ -292,18 +211,21 @@ test('who gets no answer to an order reads of it after the next save, and before
   await loseAnswer('orders/addo');
   await logics.order.submitOrder(DETAILS);
   await settled();
+  logics.order.displayView(false);
   alerts.length = 0;
   await save();
   await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，修改不会用于订单 D/));
-  logics.order.giveUp();
-  StorageUtil.local.removeItem(StorageUtil.CALLS); // much later the plan comes back from this device
-  Changes.resume(plan, cloneJson(Changes.unanswered(plan)));
-  await ask('否');
+  for (const label of ['否', '是']) {
+    alerts.length = 0;
+    const asked = logics.order.askFirst(plan, () => logics.order.displayView(true));
+    await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已在订单 D\S+ 中，是否再次下单？/));
+    alerts[0]!.buttons.find((button) => button.label === label)!.callback!();
+    await asked;
+  }
   expect(await total('orders/list')).toBe(count + 1);
-  await ask('是');
-  await logics.order.submitOrder(DETAILS); // the very same once more
+  await logics.order.submitOrder(DETAILS);
   await settled();
-  expect([config.order.placable, await total('orders/list')]).toEqual([false, count + 2]);
+  expect(await total('orders/list')).toBe(count + 2);
 });
 
 test('who gives up the form of a new window’s order without an answer reads of that before the next form', async () => {
@@ -312,7 +234,7 @@ test('who gives up the form of a new window’s order without an answer reads of
   await loseAnswer('orders/addo');
   await logics.order.submitOrder(DETAILS);
   await settled();
-  logics.order.giveUp();
+  logics.order.displayView(false);
   const openForm = vi.fn();
   await logics.order.askFirst(plan, openForm);
   expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^该方案已在订单 D\S+ 中，请打开最新的方案/)]);
@@ -371,11 +293,9 @@ test('who binds a new plan again after a lost answer is through with the list of
   await logics.orderManager.bindToOrder(order);
   await settled();
   const [close, tell] = [vi.spyOn(logics.orderManager, 'displayView'), vi.spyOn(logics.orderManager, 'switchState')];
-  edit(new VertexChangeCommand(plan.mainFrame!, 'x', 1900));
   await logics.orderManager.bindToOrder(order);
   await settled();
-  expect([config.order.orderID, close.mock.calls, tell.mock.calls]).toEqual([order.id, [[false]], []]);
-  expect(alerts.at(-1)!.msg).toContain('订单已按保存的方案更新');
+  expect([config.order.orderID, close.mock.calls, tell.mock.calls, alerts]).toEqual([order.id, [[false]], [], []]);
 });
 
 test('windows that are ordered apart are ordered as they are drawn, or not at all', async () => {

@@ -10,6 +10,7 @@ import FormModal from '@phone/components/dialogs/FormModal.vue';
 import BasePage from '@phone/components/frames/BasePage.vue';
 import BasePageKX from '@phone/components/frames/BasePageKX.vue';
 import VideoPlayer from '@phone/components/user/VideoPlayer.vue';
+import type { FormPress } from '@phone/comm/requests/press';
 import { phone } from '@phone/platform/Phone';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { startPhone } from '../startPhone';
@@ -203,16 +204,36 @@ describe('a form', () => {
     expect(device.questions).toMatchObject([{ content: '内容正在提交，退出后仍可能生效，是否退出?' }]);
   });
 
-  test('asks nothing of who reads that it may have arrived, until they type on', async () => {
-    const { contents } = await openForm({ submit: async () => false, known: true });
+  test('that gets no answer stays as it was sent, and goes out as the same press until it gets one', async () => {
+    const answers = ['no answer', 'no answer', false, true];
+    const submit = vi.fn(async (_press: FormPress) => answers.shift());
+    const { contents, form } = await openForm({ draft: 'order', submit });
+    const isFixed = (): boolean => document.querySelector('.body')!.hasAttribute('inert');
     contents.name = '林晓';
     await press('确定');
-    contents.name = '林晓晓';
-    device.agrees = false;
+    expect([isFixed(), document.querySelector('[role=alert]')?.textContent]).toEqual([
+      true,
+      expect.stringContaining('没有收到'),
+    ]);
+    form.unmount(); // the phone ends the app
+    await openForm({ draft: 'order', submit });
+    expect(isFixed()).toBe(true);
+    for (const stays of [true, false]) {
+      await press('确定');
+      expect(isFixed()).toBe(stays);
+    }
+    await press('确定');
+    const [first, , last, next] = submit.mock.calls.map(([{ request_id }]) => request_id);
+    expect([last === first, next === first]).toEqual([true, false]);
+  });
+
+  test('that is left without an answer has the lists say whether it has arrived', async () => {
+    const lists = vi.fn();
+    device.events.on('update', lists);
+    await openForm({ submit: async () => 'no answer' });
+    await press('确定');
     await press('取消');
-    contents.name = '林晓';
-    await press('取消');
-    expect([device.questions.length, device.pages.isGuarded]).toEqual([1, false]);
+    expect([device.questions.length, lists.mock.calls.length]).toEqual([1, 1]);
   });
 
   test('is offered as it was when the app has been ended over it', async () => {

@@ -2,7 +2,6 @@ import { enableAutoUnmount, flushPromises, type VueWrapper } from '@vue/test-uti
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type Component, h } from 'vue';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
-import { FormEdits } from '@phone/comm/forms/FormEdits';
 import { changeOrder } from '@phone/comm/orders/orderChanges';
 import EditFormKX from '@phone/components/customers/EditFormKX.vue';
 import MainEdit from '@phone/components/orderDetail/MainEdit.vue';
@@ -166,11 +165,6 @@ test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => u
   await flushPromises();
   await type(label, '量尺');
 
-  const { answer } = phone;
-  phone.answer = () => new Error('网络连接失败');
-  await send(vm);
-  expect([sent(), phone.toasts]).toEqual([[], ['网络连接失败']]);
-  phone.answer = answer;
   await send(vm);
   await flushPromises();
   expect(sent()).toEqual([expect.objectContaining(wish)]);
@@ -191,49 +185,6 @@ test.each([
   await flushPromises();
   const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
   expect(texts).toEqual(expect.arrayContaining(['13900001111', '急']));
-});
-
-test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => unknown]>([
-  ['an upright screen', BaseItemKX, { type: 'want', item: order }, edit, '订单备注', confirm],
-  ['a screen on its side', PreEdit, { order }, () => {}, '意向单备注', submit],
-])('on %s the user is asked before they write over a remark that is newer than theirs', async (...row) => {
-  const [, component, props, open, label, send] = row;
-  const { vm } = await mountPage(component, props);
-  await open(vm);
-  await flushPromises();
-  await type(label, '急，执手用黑色');
-  const { answer } = phone;
-  const extend_order_common = { ...order.extend_order_common, order_message: '急，门口有台阶' };
-  phone.answer = (wish) =>
-    wish.url.includes('fnn=getone') ? { code: 200, datas: { ...order, extend_order_common } } : answer(wish);
-  phone.agrees = false;
-  await send(vm);
-  expect([sent(), phone.questions.map(({ content }) => content)]).toEqual([
-    [],
-    [expect.stringContaining('“急，门口有台阶”')],
-  ]);
-  await send(vm); // they have read it
-  expect([sent(), phone.questions.length]).toMatchObject([[{ order_message: '急，执手用黑色' }], 1]);
-});
-
-test.each<[string, Component, object, (vm: Vm) => unknown, string, (vm: Vm) => unknown]>([
-  ['an order’s card', BaseItemKX, { type: 'want', item: order }, edit, '顾客姓名', confirm],
-  ['a plan’s card', BaseItemKX, { type: 'plan', item: plan }, edit, '顾客姓名', confirm],
-  ['an intention’s page', PreEdit, { order }, () => {}, '顾客姓名', submit],
-  ['an order’s page', MainEdit, { order }, () => {}, '顾客名称', submit],
-])('on %s who types another customer’s name over the first one’s is asked about the telephone', async (...row) => {
-  const [, component, props, open, label, send] = row;
-  const { vm } = await mountPage(component, props);
-  await open(vm);
-  await flushPromises();
-  await type(label, '黄启明');
-  phone.agrees = false;
-  await send(vm);
-  const question = expect.stringMatching(/^“黄启明”的手机.*仍是“唐宁”的/);
-  expect([sent(), phone.questions.map(({ content }) => content)]).toEqual([[], [question]]);
-  phone.agrees = true;
-  await send(vm);
-  expect([sent().length, phone.questions.length]).toEqual([1, 2]);
 });
 
 const OrderPage = (props: object) => h(BasePage, () => h(MainView, props as any));
@@ -333,39 +284,6 @@ test('who gives up the form of a customer that got no answer adds another one ne
   const calls = phone.requests.filter(({ url }) => /fnn=(create|update)/.test(url)).map((wish) => fieldsOf(wish));
   expect(calls.map(({ true_name }) => true_name)).toEqual(['王先生', '王太太']);
   expect(calls[0]!.request_id).not.toBe(calls[1]!.request_id);
-});
-
-test('who goes on with a draft is asked before it writes over what others have written since', () => {
-  const fields = { remark: '' };
-  const edits = new FormEdits(fields);
-  edits.fill({ remark: '' });
-  fields.remark = '门洞1200';
-  edits.fill({ remark: '门洞1260' }); // the app is ended before they could have read it
-  const kept = JSON.parse(JSON.stringify(edits.contents));
-  for (const [now, others] of [
-    ['门洞1260', ['门洞1260']],
-    ['门洞1200', []], // it had arrived
-  ] as const) {
-    const form = { remark: '' };
-    const later = new FormEdits(form);
-    later.fill({ remark: now });
-    expect(later.has(kept)).toBe(now === '门洞1200'); // else it is offered
-    later.restore(kept);
-    later.fill({ remark: now });
-    expect([form.remark, later.takeOthers()]).toEqual(['门洞1200', others]);
-  }
-});
-
-test('what is changed back after a lost answer is sent as well', () => {
-  const fields = { remark: '' };
-  const edits = new FormEdits(fields);
-  edits.fill({ remark: '急' });
-  fields.remark = '不急';
-  edits.fill({ remark: '急' });
-  expect(edits.takeOthers()).toEqual([]); // and it goes out
-  fields.remark = '急';
-  edits.fill({ remark: '不急' }); // it had arrived
-  expect([fields.remark, edits.takeOthers()]).toEqual(['急', []]);
 });
 
 test('who submits an intention reads first that one of its windows breaks a limit', async () => {

@@ -177,21 +177,12 @@ test.each<[string, () => [Component, object], Form, Change]>([
   await type(form.label, '量尺');
   overtake(form.call, change.save);
   await form.send(vm);
-  await until(() => expect(phone.toasts).toHaveLength(1));
-  expect(phone.toasts[0]).toMatch(/成功/);
+  await until(() => expect(phone.toasts).toEqual([expect.stringMatching(/^陈店员 已修改并保存了.*请核对后重试$/)]));
+  await vi.waitFor(async () => {
+    await form.send(vm); // a second press too early does nothing
+    expect(phone.toasts.at(-1)).toMatch(/成功/);
+  });
   expect(await change.read()).toMatchObject(change.result);
-});
-
-test('others who write the same field meanwhile are named once, and those who never stop at last', async () => {
-  await mountPage(BaseItemKX, { type: 'want', item: order });
-  await edit();
-  await type('订单备注', '量尺');
-  const write = (order_message: string) => () =>
-    ask('orders/updatePreOrder', { order_id: order.order_id, order_message });
-  overtake('updatePreOrder', write('急'), ...Array.from({ length: 9 }, () => write('急')));
-  await confirm();
-  await until(() => expect(phone.toasts).toEqual([expect.stringContaining('其他人正在修改')]));
-  expect(phone.questions.map(({ content }) => content)).toEqual([expect.stringContaining('“急”')]);
 });
 
 test('an own save whose answer got lost is nobody else’s change', async () => {
@@ -210,44 +201,31 @@ test('an own save whose answer got lost is nobody else’s change', async () => 
   expect(phone.questions).toEqual([]);
 });
 
-test('who corrects a plan’s customer reads which order stays as it is, also when the first answer got lost', async () => {
+test('who corrects a plan’s customer reads which order stays as it is', async () => {
   const buyer = { buyer_name: plan.customername, buyer_phone: plan.customertel };
   await ask('orders/addo', { planid: plan.id, saveAs: 1, num: 1, ...buyer });
   await mountPage(BaseItemKX, { type: 'plan', item: plan });
-  const save = async (texts: Record<string, string>): Promise<string> => {
-    await edit();
-    for (const [label, text] of Object.entries(texts)) await type(label, text);
-    phone.toasts.length = 0;
-    await vi.waitFor(async () => {
-      await confirm(); // a second press too early does nothing
-      expect(phone.toasts.at(-1)).toMatch(/成功/);
-    });
-    return phone.toasts.join();
-  };
-  const corrections: Record<string, string>[] = [
-    { 顾客电话: '13000000555' },
-    { 顾客姓名: '周雅芹', 顾客电话: '13000000556' },
-  ];
-  for (const texts of corrections) {
-    loseAnswer('updatePlans');
-    expect(await save(texts)).toMatch(/^网络连接失败,方案更新成功，订单 \S+ 的顾客信息未修改/);
-  }
-  expect(await save({ 订单备注: '量尺' })).toBe('方案更新成功');
+  await edit();
+  await type('顾客电话', '13000000555');
+  await confirm();
+  await until(() => expect(phone.toasts).toEqual([expect.stringMatching(/^方案更新成功，订单 \S+ 的顾客信息未修改/)]));
 });
 
-test('a customer who is stored from an order’s form keeps what others have written since they were chosen', async () => {
+test('who stores a customer from an order’s form reads first that others have written since they were chosen', async () => {
   const form = new BatchOrder();
   form.chooseCustomer(customer);
   form.fields.project_address = '滨湖路12号';
-  await ask('client/update', { id: customer.id, community_name: '湖畔花园' });
-  overtake('update', () => ask('client/update', { id: customer.id, buyer_phone: '13000000998' }));
+  await ask('client/update', { id: customer.id, buyer_phone: '13000000998' });
   await form.saveCustomer();
-  const now = { community_name: '湖畔花园', project_address: '滨湖路12号', mob_phone: '13000000998' };
+  expect(phone.toasts).toEqual([expect.stringContaining('陈店员 已修改并保存了该顾客')]);
+  form.fields.customertel = '13000000998';
+  await form.saveCustomer();
+  const now = { project_address: '滨湖路12号', mob_phone: '13000000998' };
   expect((await ask('client/list', { keyword: '周雅琴', pageSize: 1 })).list[0]).toMatchObject(now);
-  expect([form.fields.customertel, phone.toasts, phone.questions]).toEqual(['13000000998', ['保存成功'], []]);
+  expect([phone.toasts.at(-1), phone.questions]).toEqual(['保存成功', []]);
 });
 
-test('a new customer whose answer got lost is one, also when others correct them while the form goes out again', async () => {
+test('a new customer whose answer got lost is one, and stays as it was sent until the server has answered', async () => {
   saveData('area_info', '东岚省 岚城市 湖东区');
   const { vm } = await mountPage(EditFormKX, { onOk: (wish: object) => new CustomersModel().save({ ...wish }) });
   await vm.onShow();
@@ -257,14 +235,12 @@ test('a new customer whose answer got lost is one, also when others correct them
   await type('工程地址', '滨湖路10号');
   loseAnswer('create');
   await confirm();
-  await until(() => expect(phone.toasts).toEqual(['网络连接失败']));
-
-  await type('备注信息', '量尺');
+  await until(() => expect(document.body.textContent).toContain('没有收到服务器的回复'));
+  expect(document.querySelector('.body')!.hasAttribute('inert')).toBe(true);
+  await vi.waitFor(async () => {
+    await confirm(); // a second press too early does nothing
+    expect(phone.toasts.at(-1)).toBe('新增成功');
+  });
   const owner = await new Client(backend.url).signIn('demo');
-  const found = async (): Promise<any[]> => (await owner.call('platform client/list', { keyword: '林晓' })).datas.list;
-  const [{ id }] = await found();
-  overtake('update', () => owner.call('platform client/update', { id, room_number: '502' }));
-  await confirm();
-  await until(() => expect(phone.toasts.at(-1)).toBe('新增成功'));
-  expect(await found()).toMatchObject([{ room_number: '502', client_remark: '量尺' }]);
+  expect((await owner.call('platform client/list', { keyword: '林晓' })).datas.list).toHaveLength(1);
 });

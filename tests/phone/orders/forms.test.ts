@@ -110,7 +110,6 @@ test('an address that was typed stays with the customer who is chosen, and goes 
   form.fields.street = '松江路9号';
   await form.choose({ id: '802', true_name: '罗文博' });
   expect(form.fields).toMatchObject({ buyer_name: '罗文博', buyer_phone: '', street: '' });
-  expect(phone.toasts).toEqual(['“松江路9号”已换成“罗文博”的资料']);
 });
 
 test.each([
@@ -148,35 +147,11 @@ test('an intention keeps the region whose list came late, and waits for it', asy
   expect(fieldsOf(sent('createPreOrder')[0]!)).toMatchObject({ area_arr: AREA.area_arr });
 });
 
-test('an intention whose answer is lost is looked for before it is sent again', async () => {
-  const reload = vi.fn();
-  const form = new NewIntention(false, reload);
-  await form.open();
-  Object.assign(form.fields, buyer);
-  const working = { ...replies };
-
-  replies = {};
-  expect(await form.submit()).toBe(false);
-  expect(form.order.notice).toMatch(/可能已经创建/);
-  await form.submit();
-  expect(sent('createPreOrder')).toHaveLength(1);
-
-  const found = { order_sn: 'D270101001', order_state: '1', add_time: 1 };
-  replies = { ...working, 'fnn=list': { code: 200, datas: { list: [found] } } };
-  expect(await form.submit()).toBe(false);
-  expect(form.order.notice).toMatch(/D270101001（意向单/);
-  expect([sent('createPreOrder').length, reload.mock.calls.length, form.fields.street]).toEqual([1, 1, '滨湖路10号']);
-
-  // It was another one.
-  expect(await form.submit()).toBe(true);
-  expect([sent('createPreOrder').length, form.order.notice, form.fields.buyer_name]).toEqual([2, '', '周雅琴']);
-});
-
 test('a refused intention can be sent again at once', async () => {
   const form = new NewIntention(false, () => {});
   Object.assign(form.fields, buyer);
   replies.createPreOrder = { code: 400, datas: { error: '图片过大' } };
-  expect([await form.submit(), await form.submit(), form.order.notice]).toEqual([false, false, '']);
+  expect([await form.submit(), await form.submit()]).toEqual([false, false]);
   expect([sent('createPreOrder').length, phone.toasts]).toEqual([2, ['图片过大', '图片过大']]);
 });
 
@@ -240,22 +215,18 @@ test.each<[string, PlanRecord[], object]>([
   expect(form.fields.project_address).toBe('滨湖路10号2栋501');
 });
 
-test('who types another customer over that of the plans is asked before the window goes to the first one', async () => {
+test('who types another customer over that of the plans reads whose telephone and address are left', async () => {
   const form = new BatchOrder();
   form.open([{ ...plan, ...flat }]);
-  Object.assign(form.fields, { ...AREA, order_type: '21', customername: '赵桂兰' });
-  phone.agrees = false;
-  expect(await form.submit('客厅', [plan.id])).toBe(false);
-  await form.saveCustomer(); // nor does the first one's record get the other name
-  const question = '“赵桂兰”的手机和工程地址仍是“周雅琴”的，是否继续？';
-  expect(phone.questions.map(({ content }) => content)).toEqual([question, question]);
-  expect([...sent('batchOrder'), ...sent('fnn=create'), ...sent('fnn=update')]).toEqual([]);
+  expect(form.notes).toEqual({ tel: '', address: '' });
+  form.fields.customername = '赵桂兰';
+  expect(form.notes).toEqual({ tel: '“周雅琴”的手机', address: '“周雅琴”的地址' });
 
   const intention = new NewIntention(true, () => {});
   await intention.open();
-  await intention.choose({ ...customer, project_address: '滨湖路10号' });
+  await intention.choose(customer);
   intention.fields.buyer_name = '赵桂兰';
-  expect([await intention.submit(), phone.questions.at(-1)!.content]).toEqual([false, question]);
+  expect(intention.notes.tel).toBe('“周雅琴”的手机');
 });
 
 test('nobody’s order begins with the customer of the last one', async () => {
@@ -272,16 +243,12 @@ test('nobody’s order begins with the customer of the last one', async () => {
   expect([begin(plan), begin(plan, other), begin(other)]).toEqual([plan.customername, '', other.customername]);
 });
 
-test('an order keeps what the plan says of its customer, and names what their record says', async () => {
+test('an order keeps what the plan says of its customer, not what their record says', async () => {
   replies['fnn=list'] = { code: 200, datas: { list: [{ ...customer, project_address: '新桥路9号' }] } };
   const form = new BatchOrder();
   form.open([{ ...plan, ...flat }]);
-  expect(form.notes).toEqual({ customertel: '', project_address: '' });
   await vi.waitFor(() => expect(form.fields.buyer_id).toBe('801'));
   expect(form.fields).toMatchObject({ customertel: plan.customertel, ...flat });
-  expect(form.notes).toEqual({ customertel: '顾客资料：13000000101', project_address: '顾客资料：新桥路9号' });
-  form.fields.project_address = '新桥路9号';
-  expect([form.notes.project_address, phone.questions]).toEqual(['', []]);
 });
 
 test('a customer stays linked until name and phone are another one’s', async () => {
@@ -303,20 +270,7 @@ test('a customer stays linked until name and phone are another one’s', async (
   expect([form.fields.buyer_id, phone.toasts]).toEqual(['813', ['保存成功', '保存成功']]);
 });
 
-test('a customer whose answer was lost isn’t added twice', async () => {
-  const form = new BatchOrder();
-  const { true_name, mob_phone } = customer;
-  Object.assign(form.fields, { ...AREA, customername: true_name, customertel: mob_phone });
-  replies['fnn=create'] = replies['fnn=list'] = offline;
-  await form.saveCustomer();
-  await form.saveCustomer();
-  replies['fnn=list'] = { code: 200, datas: { list: [{ id: '813', true_name, mob_phone }] } };
-  replies['fnn=update'] = { code: 200, datas: '更新成功' };
-  await form.saveCustomer();
-  expect([sent('fnn=create').length, form.fields.buyer_id, phone.toasts.at(-1)]).toEqual([1, '813', '保存成功']);
-});
-
-test('a form that was closed on the way sends nothing twice, and loses nothing new', async () => {
+test('a form that was closed on the way leaves the next one as it is', async () => {
   const form = new NewIntention(true, () => {});
   await form.open();
   Object.assign(form.fields, buyer);
@@ -325,7 +279,6 @@ test('a form that was closed on the way sends nothing twice, and loses nothing n
   const first = form.submit();
   await form.open();
   Object.assign(form.fields, { ...buyer, buyer_name: '李先生' });
-  expect([await form.submit(), sent('createPreOrder').length]).toEqual([false, 1]);
   answer({ code: 200, datas: '意向单创建成功' });
   expect([await first, form.fields.buyer_name]).toEqual([true, '李先生']);
 });

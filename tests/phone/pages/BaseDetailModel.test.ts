@@ -159,55 +159,6 @@ test('only live lines are copied, and somebody who ticks none is told so', async
   expect(sent('allcopy')).toMatchObject([{ order_id: '7001', rec_id: '1' }]);
 });
 
-test('copies whose answer was lost aren’t made twice', async () => {
-  const model = await open('order_center');
-  model.copied = ['2'];
-  replies.allcopy = () => {
-    // They are made, and then the connection is gone.
-    replies['orders&fnn=getone'] = replies.allcopy = new Error('网络连接失败');
-    return replies.allcopy;
-  };
-  expect(await model.copy()).toBe(false);
-  expect(await model.copy()).toBe(false);
-  const others = { ...line('5'), goods_l: 900 };
-  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), others] });
-  expect([await model.copy(), sent('allcopy').length]).toEqual([false, 2]);
-  replies.allcopy = () => {
-    replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), others, line('4')] });
-    return new Error('网络连接失败');
-  };
-  expect([await model.copy(), phone.toasts.at(-1)]).toEqual([true, '子订单复制成功']);
-  replies.allcopy = { code: 400, datas: { error: '系统繁忙' } };
-  expect([await model.copy(), await model.copy()]).toEqual([false, false]);
-  // Each of them is a wish of its own, since what became of the first one is known.
-  const presses = sent('allcopy').map(({ request_id }) => request_id);
-  expect([new Set(presses.slice(0, 3)).size, new Set(presses).size]).toEqual([1, 3]);
-});
-
-test('whoever ticks another line after such a loss gets a copy of that one, too', async () => {
-  const model = await open('order_center');
-  model.copied = ['2'];
-  replies.allcopy = replies['orders&fnn=getone'] = new Error('网络连接失败');
-  expect(await model.copy()).toBe(false);
-  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
-  replies.allcopy = ok('子订单复制成功');
-  model.copied = ['1', '2'];
-  expect([await model.copy(), sent('allcopy').map(({ rec_id }) => rec_id)]).toEqual([true, ['2', '1']]);
-});
-
-test('who comes back to an order and sees the copies there gets further ones', async () => {
-  const model = await open('order_center');
-  model.copied = ['2'];
-  replies.allcopy = replies['orders&fnn=getone'] = new Error('网络连接失败');
-  expect(await model.copy()).toBe(false);
-  replies['orders&fnn=getone'] = ok({ ...order, extend_order_goods: [line('1'), line('2'), line('4')] });
-  const again = await open('order_center');
-  expect(phone.toasts.at(-1)).toBe('子订单复制成功');
-  again.copied = ['2'];
-  replies.allcopy = ok('子订单复制成功');
-  expect([await again.copy(), new Set(sent('allcopy').map(({ request_id }) => request_id)).size]).toEqual([true, 2]);
-});
-
 test.each([
   ['lost', new Error('网络连接失败')],
   ['refused', { code: 400, datas: { error: '订单不存在' } }],

@@ -158,11 +158,11 @@ test.each([
   [new Error('网络连接失败'), null, '网络连接失败'],
 ])('an edit form with the answer %o is %s', async (reply, outcome, text) => {
   replies['fnn=update'] = reply;
-  expect([await sendForm('update', async () => ({})), phone.toasts]).toEqual([outcome, [text]]);
+  expect([await sendForm('update', {}, async () => {}), phone.toasts]).toEqual([outcome, [text]]);
 });
 
 test('an intention takes pictures first, then other files', async () => {
-  const form = new SideIntention(() => {});
+  const form = new SideIntention();
   expect([await form.submit([]), phone.toasts]).toEqual([false, ['顾客姓名不能为空']]);
   Object.assign(form.fields, { buyer_name: '周', buyer_phone: '1', address: '滨湖路', remark: '急' });
   await phone.files.write('_doc/a.jpg', 'a');

@@ -68,17 +68,6 @@ describe('customers', () => {
     expect(await form.toWish()).toMatchObject({ area_id: '10101' });
   });
 
-  test('one whose answer was lost isn’t added twice', async () => {
-    const model = await open();
-    const wish = { true_name: '新顾客', mob_phone: '13811112222', project_address: '新街1号' };
-    await control(backend, 'faults', { match: 'platform client/create', action: 'drop', after: true, times: 1 });
-    expect(await model.save(wish)).toBe(false);
-    expect(await model.save(wish)).toBe(true);
-    expect(phone.toasts.at(-1)).toBe('新增成功');
-    await until(() => expect(model.list.rows[0]).toMatchObject(wish));
-    expect(model.list.rows.filter(({ true_name }) => true_name === '新顾客')).toHaveLength(1);
-  });
-
   test('opening and confirming one changes nothing', async () => {
     const model = await open();
     const [before] = model.list.rows;

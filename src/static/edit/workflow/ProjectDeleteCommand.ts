@@ -13,7 +13,7 @@ export class ProjectDeleteCommand extends LoadDataCommand {
     const { id } = project;
     // Saved here, it is newer than in the list that it was chosen in.
     const times = [project, plan].map((one) => (one?.id === id ? Number(one.edit_time) : 0));
-    this.changeCall('userplan/delete', { id, base_time: Math.max(...times) || '' }, { about: project });
+    this.changeCall('userplan/delete', { id, base_time: Math.max(...times) || '' });
   }
 
   override processResult(): void {

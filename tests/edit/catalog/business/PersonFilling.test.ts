@@ -12,8 +12,8 @@ const NEW_TEL = { name: SUN.name, tel: '13900000009' };
 
 type Step = Partial<Person> | { choose: Person } | 'let go';
 
-/** @param own the form's record @returns what the form says in the end, what the user has read last, and what is asked then */
-function fill(own: Person, steps: readonly Step[]): [Person, string, string] {
+/** @param own the form's record @returns what the form says in the end, and what stands below telephone and address */
+function fill(own: Person, steps: readonly Step[]): [Person, string[]] {
   const filling = new PersonFilling({
     name: 'name',
     tel: 'tel',
@@ -22,20 +22,16 @@ function fill(own: Person, steps: readonly Step[]): [Person, string, string] {
     address: 'address',
   });
   filling.begin(own, true);
-  let [form, read] = [own, ''];
+  let form = own;
   for (const step of steps) {
     if (step === 'let go') form = filling.letGo(form);
-    else if ('choose' in step) ({ texts: form, notice: read } = filling.choose(form, step.choose));
+    else if ('choose' in step) form = filling.choose(form, step.choose);
     else form = { ...form, ...step };
   }
-  return [form, read, filling.questionOf(form)];
+  return [form, Object.values(filling.notes(form)).filter(Boolean)];
 }
 
-const SUN_GONE = '“云栖路28号”已换成“黄启明”的资料';
-const FLAT_GONE = '“滨河新城7栋902”已换成“黄启明”的资料';
-const TEL_KEPT = '手机号仍为 13900000009，“孙立群”的资料中是 13000000106';
-
-test.each<[string, Person, Step[], Person, string?]>([
+test.each<[string, Person, Step[], Person]>([
   // typed, then chosen
   ['an address stays', EMPTY, [FLAT, { choose: HUANG }], { ...HUANG, community: '', ...FLAT }],
   [
@@ -44,7 +40,7 @@ test.each<[string, Person, Step[], Person, string?]>([
     [{ name: '黄', ...FLAT }, { choose: HUANG }],
     { ...HUANG, community: '', ...FLAT },
   ],
-  ['a number of theirs stays', EMPTY, [NEW_TEL, { choose: SUN }], { ...SUN, ...NEW_TEL }, TEL_KEPT],
+  ['a number of theirs stays', EMPTY, [NEW_TEL, { choose: SUN }], { ...SUN, ...NEW_TEL }],
   ['nobody takes nothing away', EMPTY, [{ ...CUI, ...FLAT }, { choose: EMPTY }], { ...CUI, ...FLAT }],
   // the record of a plan or an order, then chosen
   [
@@ -53,10 +49,10 @@ test.each<[string, Person, Step[], Person, string?]>([
     [{ choose: HUANG }],
     { ...HUANG, community: '', ...FLAT },
   ],
-  ['somebody else brings all of theirs', SUN, [{ choose: HUANG }], HUANG, SUN_GONE],
+  ['somebody else brings all of theirs', SUN, [{ choose: HUANG }], HUANG],
   ['also what isn’t known', { ...SUN, address: '' }, [{ choose: CUI }], CUI],
-  ['and nothing that was typed for another', SUN, [FLAT, { choose: HUANG }], HUANG, FLAT_GONE],
-  ['nor when their name is typed over it', SUN, [FLAT, { name: '黄' }, { choose: HUANG }], HUANG, FLAT_GONE],
+  ['and nothing that was typed for another', SUN, [FLAT, { choose: HUANG }], HUANG],
+  ['nor when their name is typed over it', SUN, [FLAT, { name: '黄' }, { choose: HUANG }], HUANG],
   // chosen, then chosen
   [
     'a mistake leaves nothing behind',
@@ -72,30 +68,20 @@ test.each<[string, Person, Step[], Person, string?]>([
     { ...SUN, ...FLAT },
   ],
   // chosen, then let go
-  ['all is as before', SUN, [FLAT, { choose: HUANG }, 'let go'], { ...SUN, ...FLAT }, FLAT_GONE],
+  ['all is as before', SUN, [FLAT, { choose: HUANG }, 'let go'], { ...SUN, ...FLAT }],
   ['unless the user has gone on', EMPTY, [{ choose: HUANG }, FLAT, 'let go'], { ...HUANG, ...FLAT }],
-])('%s', (_rule, own, steps, form, notice = '') => {
-  expect(fill(own, steps).slice(0, 2)).toEqual([form, notice]);
+])('%s', (_rule, own, steps, form) => {
+  expect(fill(own, steps)).toEqual([form, []]);
 });
 
-test.each<[string, Person, Step[], string]>([
-  ['has the first one’s telephone and place', SUN, [{ name: '黄启明' }], '手机、小区和工程地址'],
-  ['has the place of who was chosen', EMPTY, [{ choose: SUN }, { ...NEW_TEL, name: '黄启明' }], '小区和工程地址'],
-  ['has the first one’s community', SUN, [{ ...HUANG, community: SUN.community }], '小区'],
-  ['has their own', SUN, [{ ...HUANG }], ''],
-  ['was chosen', SUN, [{ name: '黄' }, { choose: HUANG }], ''],
-  ['is the same, with the whole name', { ...SUN, name: '孙' }, [{ name: SUN.name }], ''],
-  ['is the same, with a letter corrected', SUN, [{ name: '孙利群' }], ''],
-  ['is the first one', EMPTY, [SUN], ''],
-])('whoever is typed in %s', (_who, own, steps, left) => {
-  expect(fill(own, steps)[2]).toBe(left && `“黄启明”的${left}仍是“孙立群”的，是否继续？`);
-});
-
-test('who is typed again over another name has what is stored of them', () => {
-  const filling = new PersonFilling<keyof Person>({ name: 'name', tel: 'tel', region: 'region', address: 'address' });
-  filling.begin({ ...SUN, name: HUANG.name }, true);
-  expect(filling.questionOf(SUN, SUN)).toBe('');
-  expect(filling.questionOf(SUN, { ...SUN, tel: CUI.tel })).toBe('“孙立群”的手机仍是“黄启明”的，是否继续？');
+test.each<[string, Person, Step[], string[]]>([
+  ['has the first one’s telephone and place', SUN, [{ name: '黄启明' }], ['“孙立群”的手机', '“孙立群”的地址']],
+  ['has the place of who was chosen', EMPTY, [{ choose: SUN }, { ...NEW_TEL, name: '黄启明' }], ['“孙立群”的地址']],
+  ['has their own', SUN, [{ ...HUANG }], []],
+  ['is the same, with the whole name', { ...SUN, name: '孙' }, [{ name: SUN.name }], []],
+  ['is the first one', EMPTY, [SUN], []],
+])('whoever is typed in %s', (_who, own, steps, notes) => {
+  expect(fill(own, steps)[1]).toEqual(notes);
 });
 
 const LAKE = ['东岚省', '岚城市', '湖东区', '江湾里'];

@@ -45,6 +45,8 @@ export class OrderGoodsData extends record(BaseData, {
   declare planName: string | undefined;
   /** Where the window is installed; not every server says it. */
   declare install: string | undefined;
+  /** It was sent without an answer: the server may have what was typed then, also where it was taken back since. */
+  declare isUnsure: boolean;
 
   constructor(raw?: object | string | null) {
     super(raw, 'order');
@@ -54,6 +56,7 @@ export class OrderGoodsData extends record(BaseData, {
     super.__initProp();
     this.selected ??= false;
     this.validating ??= false;
+    this.isUnsure ??= false;
   }
 
   override parse(raw?: object | string | null, replace = true): void {
@@ -66,7 +69,7 @@ export class OrderGoodsData extends record(BaseData, {
   /** What was typed here, and the server doesn't have. */
   get unsaved(): Partial<Pick<OrderGoodsData, (typeof TYPED)[number]>> {
     const stored = new OrderGoodsData(this.raw);
-    return pick(this as OrderGoodsData, ...TYPED.filter((key) => this[key] !== stored[key]));
+    return pick(this as OrderGoodsData, ...TYPED.filter((key) => this.isUnsure || this[key] !== stored[key]));
   }
 
   /** As the server has it. */

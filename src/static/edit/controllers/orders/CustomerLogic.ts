@@ -5,7 +5,7 @@ import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListL
 const CHOICE = [
   ...(['id', 'customerID', 'label', 'tel', 'provinceID', 'cityID', 'areaID', 'areaInfo', 'areaLabel'] as const),
   ...(['address', 'communityName', 'communityID', 'houseNumber', 'elementNumber', 'roomNumber'] as const),
-  'projectAddress' as const,
+  ...(['projectAddress', 'edit_time'] as const),
 ];
 
 /** Who opens the list to change whom the plan is for. */
@@ -60,10 +60,7 @@ export class CustomerLogic extends DWLogic {
 
   setCustomer(customer: CustomerData): void {
     const { data } = this.config.customer;
-    if (data && data !== customer) {
-      for (const key of CHOICE) data[key] = customer[key];
-      data.raw = customer.raw;
-    }
+    if (data && data !== customer) for (const key of CHOICE) data[key] = customer[key];
     if (!this.plan) return;
     this.plan.user = customer.label;
     this.plan.tel = customer.tel;

@@ -6,11 +6,11 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
-import { Changes } from '@edit/server/http/Changes';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { runLoads } from '@edit/server/runLoads';
 import { isNewerOf } from '@edit/workflow/kept/KeptPlanTable';
@@ -20,13 +20,17 @@ import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { PlanForOrder } from '@edit/workflow/orders/PlanForOrder';
-import { renewCustomer } from '@edit/workflow/orders/renewCustomer';
 import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 /** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
   /** What is going to be ordered once the plan is saved. Who leaves the panel before doesn't order it. */
   private wanted: OrderDetails | null = null;
+  /** The last press. Without an answer it is the one that is meant as long as the panel is open. */
+  private sent: OrderAddCommand | null = null;
+  /** The panel was closed without an answer: the server may have ordered this plan. */
+  private unsure: ProjectData | null = null;
 
   /** Why no order can be placed now; null when one can. */
   get hindrance(): string | null {
@@ -46,6 +50,7 @@ export class OrderLogic extends DWLogic {
 
   /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
   async askFirst(plan: ProjectData, go: () => void): Promise<void> {
+    if (this.unsure === plan && !this.logics.project.isReplaced && (await tellStoredAnew(plan, () => {}))) return;
     if ((await this.mayLeaveOut(plan)) && (await mayRepeat(plan, true))) await this.askBeyondLimits(plan, go);
   }
 
@@ -71,10 +76,9 @@ export class OrderLogic extends DWLogic {
   }
 
   private begin(plan: ProjectData): void {
-    const { config, views } = this;
+    const { config } = this;
     this.displayView(true);
-    const load = new CustomerListLoadDataCommand();
-    void runLoads([load], { unasked: true }).then(() => views.order?.showRecord());
+    void runLoads([new CustomerListLoadDataCommand()], { unasked: true });
     if (config.setting.autoSplit !== SplitSetting.ASK || plan.ownModules.length < 2) return;
     const buttons = [
       { label: '是', callback: () => this.settingSplitT(true) },
@@ -92,6 +96,8 @@ export class OrderLogic extends DWLogic {
   displayView(visible: boolean): void {
     const { config, logics, plan, views } = this;
     this.wanted = null;
+    if (this.sent?.lost) this.unsure = plan;
+    this.sent = null;
     if (visible && plan) {
       plan.label ||= ProjectUtil.createName();
       logics.sketch.updateThumb(plan);
@@ -110,15 +116,10 @@ export class OrderLogic extends DWLogic {
     this.displayView(false);
   }
 
-  /** Who has left the form and writes something else into the next one means another order. */
-  giveUp(): void {
-    const { plan } = this;
-    if (plan?.id) Changes.giveUp(plan, 'addo', plan.id); // a new one was never ordered
-  }
-
   /** @param split each frame becomes an order line */
   async submitOrder(details: OrderDetails, split = true): Promise<void> {
     if (!this.plan) return;
+    if (this.sent?.lost) return this.execute(this.sent);
     this.wanted = details;
     const ordered = new PlanForOrder(this.plan);
     if (!(await ordered.passesStill())) return this.displayView(false);
@@ -134,7 +135,8 @@ export class OrderLogic extends DWLogic {
     if (plan !== this.plan || isDrawnOn) return this.switchState('editing');
     const { hindrance } = this; // the check of the save may have found what stands in the way
     if (hindrance) return this.switchState('failure', hindrance);
-    this.execute(new OrderAddCommand(details, isSaved, split, isCopied));
+    this.sent = new OrderAddCommand(details, isSaved, split, isCopied);
+    this.execute(this.sent);
   }
 
   /** @param state "editing", "loading", "failure", or "unsure" when the order may have been placed all the same */
@@ -142,19 +144,18 @@ export class OrderLogic extends DWLogic {
     this.views.order?.switchState(state, message);
   }
 
-  /** Stores the customer; lists load it anew. @param tries how often others may change them at the very moment */
-  async saveCustomer(customer: CustomerData, tries = 5): Promise<void> {
-    const { customer: choice, design } = this.logics;
-    // What is typed now would be filled over.
-    const release = design.holdLoading('顾客保存中，请稍后...', HttpUtils.stopWaiting);
+  /** Stores the customer; lists load it anew. Where others were faster, the user reads first what they have written. */
+  async saveCustomer(customer: CustomerData): Promise<void> {
+    const release = this.logics.design.holdLoading('顾客保存中，请稍后...', HttpUtils.stopWaiting);
     const save = new CustomerSaveCommand(customer);
-    const isKnown = await renewCustomer(customer);
-    choice.showCustomer();
-    if (isKnown) await runLoads([save]);
+    await runLoads([save]);
+    if (!save.lost) await runLoads([new CustomerListLoadDataCommand()]);
     release();
-    if (save.overtaken && tries > 1) return this.saveCustomer(customer, tries - 1);
-    if (!isKnown || save.overtaken) CVPrompt.show('客户保存失败！');
-    else if (save.success) await runLoads([new CustomerListLoadDataCommand()]);
+    const now = this.config.customer.list.find(({ id }) => id === customer.id);
+    if (!now) return;
+    assign(customer, pick(now, 'edit_time', 'houseNumber', 'elementNumber', 'roomNumber')); // no form shows these
+    const texts = [now.label, now.tel, now.communityName, now.projectAddress].filter(Boolean).join('，');
+    if (save.overtaken) CVAlert.show('提示', `该顾客刚刚在别处修改为：${texts}。请核对后重新保存！`);
   }
 
   /** The panels show the present store and customer when they are opened. */

@@ -8,7 +8,6 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
-import { LastingCalls } from '@edit/server/http/LastingCalls';
 import { loadFile } from '@edit/server/http/loadFile';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
@@ -90,7 +89,7 @@ export class OrderMainLogic extends DWLogic {
     if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) {
       if (await tellStoredAnew(plan)) return; // the line has another size by now
       if (!(await this.logics.order.mayLeaveOut(plan))) return;
-      return this.copy(plan, LastingCalls.pressFor(`copy ${plan.id} ${plan.edit_time}`));
+      return this.copy(plan);
     }
     const saveFirst = async (): Promise<void> => {
       await this.run(new ProjectSaveCommand(plan, { tip: false }));
@@ -127,14 +126,13 @@ export class OrderMainLogic extends DWLogic {
     if (!plan.saveSuccess) belong(rec, before);
   }
 
-  /** @param press makes one copy of what is stored, also when the page is reloaded before the answer */
-  private async copy(plan: ProjectData, press?: string): Promise<void> {
+  private async copy(plan: ProjectData): Promise<void> {
     const { logics } = this;
     logics.design.displayLoading(true, '正在复制子订单,请稍后');
     const { id, label } = plan;
     const store = async (): Promise<void> => {
       plan.id = plan.label = ''; // it is stored as a new plan, which then joins the order
-      await this.run(new ProjectSaveCommand(plan, { tip: false, press }));
+      await this.run(new ProjectSaveCommand(plan, { tip: false }));
       if (plan.id) return;
       assign(plan, { id, label });
       logics.toolBar.updateState(); // a reload opens it again

@@ -27,6 +27,8 @@ export class OrderManagerLogic extends DWLogic {
   private order: OrderData | null = null;
   /** The plan had been saved before, so the order gets a copy. */
   private saveAs = false;
+  /** The last press. Without an answer it is the one that is meant as long as the list is open. */
+  private sent: OrderBindCommand | null = null;
   /** Pages belong to the last search. */
   private search: OrderSearch | null = null;
 
@@ -34,7 +36,7 @@ export class OrderManagerLogic extends DWLogic {
   displayView(visible: boolean, state: 'manager' | 'bind' = 'manager', fromGuild = false): void {
     const { config, logics, views } = this;
     config.order.nowBrandID = '';
-    this.search = this.order = null;
+    this.search = this.order = this.sent = null;
     if (visible) views.orderManager?.setCurrentState(state);
     else config.orderList.list = [];
     this.fromGuild = visible && fromGuild;
@@ -71,6 +73,10 @@ export class OrderManagerLogic extends DWLogic {
       return this.switchState('failure', lock); // before the plan is saved for its customer
     }
     this.order = order;
+    if (this.sent?.lost && this.sent.orderid === order.id) {
+      this.enableList(true);
+      return this.execute(this.sent);
+    }
     if (this.config.runMode === RunMode.ERP) {
       if (!this.config.dealer.loaded) await runLoads([new DealerListLoadDataCommand(true)]);
       if (this.order !== order) return;
@@ -131,7 +137,8 @@ export class OrderManagerLogic extends DWLogic {
     const { order, plan } = this;
     if (!order || !plan) return;
     this.switchState('loading', '订单绑定中，请稍后...');
-    this.execute(new OrderBindCommand(order.id, plan.id, plan.count, split, this.saveAs));
+    this.sent = new OrderBindCommand(order.id, plan.id, plan.count, split, this.saveAs);
+    this.execute(this.sent);
   }
 
   /** @param state "idle", "loading", "split", "failure", or "unsure" when the plan may be in the order all the same */

@@ -5,7 +5,6 @@ import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { Network } from '@edit/framework/session/Network';
-import { Changes } from '@edit/server/http/Changes';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { peopleNow } from '@edit/workflow/people';
 import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
@@ -124,9 +123,9 @@ export abstract class PlanKeeping extends PlanDrafts {
 
   /** What the plan was made from stays as it is, on the server or on this device. */
   protected becomeCopy(plan: ProjectData, name: () => void): void {
-    if (!plan.id) Changes.resume(plan, []); // else what was to make a new plan was to make this copy
     LocalPlanUtil.becomeCopy(plan);
-    assign(plan, { id: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null });
+    const unanswered = { own: plan.unanswered.copy, copy: '' };
+    assign(plan, { id: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null, unanswered });
     this.logics.project.resetOrder(false);
     name();
   }

@@ -1,22 +1,21 @@
-import { computed } from 'vue';
+import { computed, reactive } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import { PersonFilling } from '@edit/catalog/business/PersonFilling';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import type AddressView from '@edit/kit/AddressView.vue';
-import { firstBuyer } from '@edit/workflow/people';
 import { type CustomerForm, type Person, personOf } from './CustomerForm';
 
 /** Whom a form is for, with the region that stands beside its fields; `PersonFilling` says what stays when another one is chosen. */
 export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof AddressView> | null) {
-  const filling = new PersonFilling<keyof Person>({
-    name: 'label',
-    tel: 'tel',
-    region: 'region',
-    community: 'communityName',
-    address: 'projectAddress',
-  });
+  const filling = reactive(
+    new PersonFilling<keyof Person>({
+      name: 'label',
+      tel: 'tel',
+      region: 'region',
+      community: 'communityName',
+      address: 'projectAddress',
+    }),
+  );
   const person = computed<Person>({
     get: () => ({ ...form.fields, region: (regions()?.names ?? []).join(' ').trim() }),
     set({ region, ...texts }) {
@@ -34,10 +33,9 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
 
     /** @returns whether something stays that was typed */
     choose(next: Person): boolean {
-      const { isTyped, notice, texts } = filling.choose(person.value, next);
+      const texts = filling.choose(person.value, next);
       person.value = texts;
-      if (notice) CVPrompt.show(notice);
-      return isTyped;
+      return JSON.stringify(texts) !== JSON.stringify(next);
     },
 
     /** No plan is chosen any more. */
@@ -46,16 +44,8 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
     /** The name that was typed to find somebody. */
     soughtName: (): string => filling.soughtName(person.value),
 
-    /** @param go when nothing is left of another customer, or the user means it */
-    confirm(go: () => void): void {
-      const question = filling.questionOf(person.value, firstBuyer());
-      if (!question) return go();
-      const agree = (): void => {
-        filling.agree(question);
-        go();
-      };
-      CVAlert.show('提示', question, null, { label: '是', callback: agree }, { label: '否', callback: null });
-    },
+    /** What stands below telephone and address. */
+    notes: computed(() => filling.notes(person.value)),
 
     /** Puts the region before the address. */
     insertRegion: (): void => void (form.fields.projectAddress = filling.insertRegion(person.value, '-')),

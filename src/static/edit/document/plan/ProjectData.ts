@@ -54,8 +54,8 @@ interface Result {
 export interface Placing {
   /** Each frame becomes a line of its own. */
   readonly split: boolean;
-  /** The lines that the order had before. */
-  readonly others: readonly string[];
+  /** The id of the press, by which the order gets it once. */
+  readonly press: string;
 }
 
 /**
@@ -63,6 +63,15 @@ export interface Placing {
  * "1416 90-90", "G1 5+12A+5" is "906×2031 异形".
  */
 export type KeptCuts = Readonly<Record<string, string>>;
+
+/**
+ * Ids of saves without an answer: of the plan itself, and of a copy that was made from it. The next such save is sent under
+ * the same id, by which the server makes one plan of both.
+ */
+export interface Unanswered {
+  readonly own: string;
+  readonly copy: string;
+}
 
 export type Coords = 'flash' | 'a3d';
 
@@ -145,6 +154,7 @@ export class ProjectData extends record(PlanEntryData, {
   /** The last validation has found that the series now asks for other order options. */
   declare orderOptionsChanged: boolean;
   declare saveSuccess: boolean;
+  declare unanswered: Unanswered;
   /** Stored, but the open order hasn't taken it yet, as far as is known. The next save tries again. */
   declare placing: Placing | null;
   declare optimized: boolean;
@@ -224,6 +234,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.needOOValidate = false;
     this.orderOptionsChanged = false;
     this.saveSuccess = false;
+    this.unanswered = { own: '', copy: '' };
     this.optimized = false;
     this.schemeIntegrity = true;
     this.schemeOutdated = false;

@@ -69,9 +69,6 @@ export class StorageUtil extends NoInstance {
   /** Names of photos on their way to an order begin so. */
   static readonly PHOTO = 'photo ';
 
-  /** Calls that may have arrived, though no answer came. */
-  static readonly CALLS = 'lastingCalls';
-
   /** How the page says something to its user. */
   static tell: (text: string) => void = () => {};
   private static isFull = false;
@@ -173,8 +170,8 @@ export class StorageUtil extends NoInstance {
 
   /** What was drawn or typed, and may have no other place yet: whoever clears a cache doesn't mean it. */
   static isWork(name: string): boolean {
-    const { CALLS, DRAFT, PHOTO, PLANS } = StorageUtil;
-    return [CALLS, PLANS].includes(name) || [DRAFT, PHOTO].some((kind) => name.startsWith(kind));
+    const { DRAFT, PHOTO, PLANS } = StorageUtil;
+    return name === PLANS || [DRAFT, PHOTO].some((kind) => name.startsWith(kind));
   }
 
   /** Empties the page's storage. The phone app keeps its own texts in the same browser, and they stay; so does work. */

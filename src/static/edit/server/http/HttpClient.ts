@@ -1,10 +1,8 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { parseMap } from '@edit/framework/records/VO';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { BridgeHttp } from './BridgeHttp';
-import { Changes } from './Changes';
 import { PhoneBridge } from './PhoneBridge';
-import { codeOf } from './Reply';
 import { type Fields, type ReplyData, request, toForm } from './request';
 import { SessionKey } from './SessionKey';
 import { SessionRenewal } from './SessionRenewal';
@@ -39,11 +37,8 @@ export class HttpClient extends NoInstance {
     );
   }
 
-  /** As `post`, for what adds or changes something. @param about the record, so that a second press is a repeat */
-  static async change(url: string, wish: Fields, about: object | null = null): Promise<ReplyData> {
-    const { fields } = Changes.begin(url, wish, about);
-    const reply = await HttpClient.post(url, fields);
-    if (['200', '400'].includes(codeOf(parseMap(reply.data) ?? {}))) Changes.end(url, fields, about);
-    return reply;
+  /** As `post`, for what adds or changes something, see `LoadDataCommand.processChange`. */
+  static change(url: string, wish: Fields): Promise<ReplyData> {
+    return HttpClient.post(url, { request_id: UUIDUtil.createUID(), ...wish });
   }
 }

@@ -6,7 +6,7 @@ import { Failures } from '@edit/framework/messages/Failures';
 import { parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { type Change, Changes } from './Changes';
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { HttpUtils, type PostOptions } from './HttpUtils';
 import { codeOf, errorOf, type Reply } from './Reply';
 import type { Fields } from './request';
@@ -22,12 +22,7 @@ export interface LoadOptions extends Pick<PostOptions, 'timeoutSec' | 'cache' | 
   method?: 'post' | 'get';
 }
 
-export interface ChangeOptions extends Pick<PostOptions, 'timeoutSec'> {
-  /** The record that it is about; without one a second press is another wish. */
-  about?: object | null;
-  /** A reload mustn't make a second one of it: see `LastingCalls`. */
-  lasts?: boolean;
-}
+export type ChangeOptions = Pick<PostOptions, 'timeoutSec'>;
 
 /** Marks that a reply came well, but couldn't be worked with. */
 class HandlingError extends Error {}
@@ -58,10 +53,6 @@ export class LoadDataCommand extends DWCommand {
    * over their changes and sends again.
    */
   overtaken = false;
-  /** What was sent last to add or change something. */
-  protected change: Change | null = null;
-  /** The answer to it has come. */
-  private endChange = (): void => {};
   /** Ends the wait of `untilEnd`. */
   private goOn = (): void => {};
 
@@ -108,15 +99,12 @@ export class LoadDataCommand extends DWCommand {
   }
 
   /**
-   * As `processLoad`, for what adds or changes something.
-   * A call for the same record that got no answer goes out again in place of this one, and `change.isOutdated` then tells
-   * that something is left to do.
+   * As `processLoad`, for what adds or changes something. It has an id, by which a server does it once: browsers send a
+   * request again by themselves when the connection closes before its answer.
+   * @param vars bring the id of a press that got no answer, to be sent once more
    */
-  protected processChange(url: string, vars: Fields, { about = null, lasts, timeoutSec }: ChangeOptions = {}): void {
-    const change = Changes.begin(url, vars, about, (sent) => this.isRepeat(sent, vars), lasts);
-    this.change = change;
-    this.endChange = () => Changes.end(url, change.fields, about);
-    this.processLoad(url, change.fields, { timeoutSec });
+  protected processChange(url: string, vars: Fields, { timeoutSec }: ChangeOptions = {}): void {
+    this.processLoad(url, { request_id: UUIDUtil.createUID(), ...vars }, { timeoutSec });
   }
 
   /**
@@ -153,11 +141,6 @@ export class LoadDataCommand extends DWCommand {
     if (runMode === RunMode.ERP) return { url: `${erpHost}api/${call}`, fields: vars };
     const [app, fnn] = platformCall.split('/');
     return { url: `${cvnHost}mapi/index.php`, fields: { ...vars, app, fnn } };
-  }
-
-  /** Whether a wish is that of an earlier call for the same record, maybe with other values. */
-  protected isRepeat(_sent: Fields, _wish: Fields): boolean {
-    return true;
   }
 
   /** Whether a good reply says what it has to; one that doesn't was spoilt on its way. */
@@ -227,7 +210,6 @@ export class LoadDataCommand extends DWCommand {
     const code = reply && codeOf(reply);
     this.lost = code === '200' ? !this.isWhole(reply!) : code !== '400';
     this.overtaken = code === '400' && Boolean(parseMap(reply!.datas)?.edit_time);
-    if (!this.lost) this.endChange();
     if (code === '200') {
       this.accepted = true;
       const work = this.processResult(reply!);

@@ -55,10 +55,8 @@ export async function listPlans(search: Partial<PlanSearch>, page: number): Prom
   };
 }
 
-/** A plan that went although no answer came is confirmed when it is deleted again. */
-export async function deletePlan(plan: PlanItem): Promise<void> {
-  const url = `${flashvars.cvnHost}mapi/index.php?app=userplan&fnn=delete`;
-  await payloadOf(HttpClient.change(url, { id: plan.id }, plan));
+export async function deletePlan({ id }: PlanItem): Promise<void> {
+  await payloadOf(HttpClient.change(`${flashvars.cvnHost}mapi/index.php?app=userplan&fnn=delete`, { id }));
 }
 
 /** Rejects with the server's reason, or without a text when there is none. */

@@ -15,8 +15,8 @@ export interface KeptPlan {
   /** The user doesn't want it back, but has said so in another window than it was left in. That one may still open again. */
   readonly isDropped?: boolean;
   /**
-   * The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. As
-   * `calls` also what was sent of it without an answer: it goes out again first, so that one plan never becomes two.
+   * The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. Also
+   * what is `unanswered`, so that one plan never becomes two.
    */
   readonly file: JsonMap;
 }

@@ -11,7 +11,6 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { Changes } from '@edit/server/http/Changes';
 import { HAS_DATABASES } from '@edit/server/http/openDatabase';
 import { fileOf, recordOf } from './keptFile';
 import {
@@ -37,8 +36,6 @@ export class LocalPlanUtil extends NoInstance {
   private static readonly wanted = new Map<string, KeptPlan>();
   /** Those whose changes the server has refused. */
   private static readonly refused = new Set<string>();
-  /** What the device has of plans while a copy of them is stored. */
-  private static readonly originals = new WeakMap<ProjectData, readonly KeptPlan[]>();
 
   private static get plans(): KeptPlanTable {
     return (LocalPlanUtil.table ??= HAS_DATABASES ? new BrowserPlanTable() : new MemoryPlanTable());
@@ -85,7 +82,7 @@ export class LocalPlanUtil extends NoInstance {
     if (plan.modules.some(({ id }) => parts.some((part) => part.id === id))) return;
     LocalPlanUtil.forget(plan);
     plan.localId = '';
-    if (!plan.id) Changes.resume(plan, []); // what was to make that one doesn't make this one
+    if (!plan.id) plan.unanswered = { own: '', copy: '' }; // what was to make that one doesn't make this one
   }
 
   /**
@@ -94,50 +91,36 @@ export class LocalPlanUtil extends NoInstance {
    */
   static update(plan: ProjectData): void {
     const { localId } = plan;
-    if (!localId) return LocalPlanUtil.updateOriginals(plan);
+    if (!localId) return;
     const { plans, wanted } = LocalPlanUtil;
     const former = wanted.get(localId);
     if (!former || ReferLogics.instance.project.hasUnsavedWork) LocalPlanUtil.keep(plan, false).catch(log);
     if (!former) return;
     const now = recordOf(plan);
     const record = { ...parseMap(former.file.record), ...pick(now, ...KNOWN) };
-    const file = { ...former.file, calls: Changes.unanswered(plan), record };
+    const file = { ...former.file, unanswered: plan.unanswered, record };
     const kept: KeptPlan = cloneJson({ ...former, file });
     wanted.set(localId, kept);
     plans.put(kept).catch(log);
   }
 
-  /** Who goes on with the plan after a copy got no answer, and the page has gone, makes the same copy again. */
-  private static updateOriginals(plan: ProjectData): void {
-    const calls = cloneJson(Changes.unanswered(plan));
-    for (const kept of LocalPlanUtil.originals.get(plan) ?? [])
-      LocalPlanUtil.plans.put({ ...kept, file: { ...kept.file, calls } }).catch(log);
-  }
-
   /** While a copy of the plan is stored, what this device has of the plan itself stays as it is. */
   static async storeCopy(plan: ProjectData, store: () => Promise<void>): Promise<void> {
     LocalPlanUtil.leaveOther(plan);
-    const { id, localId } = plan;
+    const { id, localId, unanswered } = plan;
     if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
-    const kept = id && localId ? await LocalPlanUtil.plans.all() : [];
-    LocalPlanUtil.originals.set(
-      plan,
-      kept.filter((one) => localIdOf(one) === localId),
-    );
-    const calls = Changes.unanswered(plan);
     const staysKept = LocalPlanUtil.outlivesCopy(plan);
-    if (!id) Changes.resume(plan, []); // what was to make the plan doesn't make the copy
-    plan.localId = '';
+    assign(plan, { localId: '', unanswered: { own: unanswered.copy, copy: '' } });
     try {
       await store();
     } finally {
       const isStored = plan.id !== id;
-      LocalPlanUtil.updateOriginals(plan);
-      LocalPlanUtil.originals.delete(plan);
-      if (!id && !isStored) Changes.resume(plan, calls);
       if (isStored && !staysKept) LocalPlanUtil.settle({ localId }).catch(log);
       else LocalPlanUtil.forget(isStored ? { localId } : plan); // only the copy has the unsaved changes then
-      if (!isStored) plan.localId = localId;
+      if (!isStored) {
+        assign(plan, { localId, unanswered: { ...unanswered, copy: plan.unanswered.own } });
+        LocalPlanUtil.update(plan);
+      }
     }
   }
 

@@ -1,5 +1,5 @@
 import type { OrderPeople } from '@edit/catalog/business/OrderData';
-import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
+import type { Placing, ProjectData, Unanswered } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { Failures } from '@edit/framework/messages/Failures';
@@ -7,7 +7,6 @@ import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
-import { Changes, type UnansweredCall } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
@@ -26,12 +25,13 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { calls, label, localId, record, ...design } = this.file; // lists of plans have another name for the label
+    const { label, localId, record, unanswered, ...design } = this.file; // lists of plans have another name for the label
     const kept = parseMap(record);
     this.begin(String(kept?.id ?? ''));
     const plan = this.data!;
     const known = kept && { ...kept, ...(await this.findOrder(plan, kept)) };
-    if (known) this.takeKept(plan, known, (calls ?? []) as readonly UnansweredCall[]);
+    if (known) this.takeKept(plan, known);
+    if (unanswered) plan.unanswered = unanswered as Unanswered;
     await this.resolve(label ? { planname: label, ...design } : design, { isStored: false });
     if (!this.opened) return;
     if (known?.order_id && !known.rec_id) await this.loadOrderToJoin(String(known.order_id));
@@ -39,7 +39,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (known) this.takeTyped(plan, known);
   }
 
-  private takeKept(plan: ProjectData, known: JsonMap, calls: readonly UnansweredCall[]): void {
+  private takeKept(plan: ProjectData, known: JsonMap): void {
     this.takeRecord(known);
     // Should the page go before all is here, the device's copy stays as it is.
     assign(plan, {
@@ -48,7 +48,6 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
       storedModules: (known.storedModules ?? []) as readonly string[],
       ...(known.storedPlace ? { storedPlace: known.storedPlace as ProjectData['storedPlace'] } : {}),
     });
-    Changes.resume(plan, calls);
   }
 
   /** The plan wasn't a line of its order yet. */

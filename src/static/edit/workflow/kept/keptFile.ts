@@ -4,7 +4,6 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { Changes } from '@edit/server/http/Changes';
 import { recordOfPeople, unsavedPeople } from '../people';
 import { seriesFields } from '../saving/seriesFields';
 import { sizeFields } from '../saving/sizeFields';
@@ -24,7 +23,7 @@ export function fileOf(plan: ProjectData): JsonMap {
     customername: plan.user || (buyer?.label ?? ''),
     customertel: plan.tel || (buyer?.tel ?? ''),
     localId: plan.localId,
-    calls: Changes.unanswered(plan),
+    unanswered: plan.unanswered,
     record: recordOf(plan),
   };
 }

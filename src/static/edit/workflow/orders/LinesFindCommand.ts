@@ -1,31 +1,29 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
-import type { PlacedLine } from './OrderCallCommand';
 
-/** Asks whether an order still has its lines: somebody may have taken them out, or deleted or cancelled the whole. */
+/** Asks whether an order still has a line: somebody may have taken it out, or deleted or cancelled the whole. */
 export class LinesFindCommand extends LoadDataCommand {
   gone = false;
   /** The order has gone on: it takes no changes any more. */
   closed = false;
-  /** As they are by now; none without an answer. */
-  found: readonly OrderGoodsData[] = [];
 
-  /** @param lines of one order; without a `rec_id` the order itself is meant */
-  constructor(private readonly lines: readonly PlacedLine[]) {
+  /** @param line without one the order itself is meant */
+  constructor(
+    private readonly order: string,
+    private readonly line: string,
+  ) {
     super({ revokable: false });
   }
 
   override processExecute(): void {
-    this.processCall('orders/getone', { id: this.lines[0]?.orderid });
+    this.processCall('orders/getone', { id: this.order });
   }
 
   override processResult({ datas }: Reply): void {
     const order = new OrderData(datas as object);
-    const ids = new Set(this.lines.flatMap(({ rec_id }) => (rec_id ? [String(rec_id)] : [])));
-    this.found = order.goodsList.filter(({ rec_id }) => ids.has(rec_id));
-    this.gone = Number(order.state) === 0 || this.found.length < ids.size;
+    const isThere = !this.line || order.goodsList.some(({ rec_id }) => rec_id === this.line);
+    this.gone = Number(order.state) === 0 || !isThere;
     this.closed = !order.open;
     this.commandEnd();
   }
@@ -35,7 +33,7 @@ export class LinesFindCommand extends LoadDataCommand {
     this.gone = true;
   }
 
-  // Without an answer nobody knows better than the repeat.
+  // Without an answer nobody knows.
   override processFault(): void {}
   override processEmpty(): void {}
   override processParse(): void {}

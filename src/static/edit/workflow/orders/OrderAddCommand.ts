@@ -1,5 +1,4 @@
 import { RunMode } from '@edit/framework/session/RunMode';
-import type { Fields } from '@edit/server/http/request';
 import { colourFlag } from './OrderCallCommand';
 import { OrderPlaceCommand } from './OrderPlaceCommand';
 import { buyerFields, dealerFields, withoutEmpty } from './OrderUpdateCommand';
@@ -17,7 +16,7 @@ export interface OrderDetails {
 }
 
 /** What the user reads where no answer came. */
-export const UNSURE = '订单可能已经生成，请先在订单管理中查看。';
+const UNSURE = '订单可能已经生成，请在联网后再次点击，以确认是否成功。';
 
 /** How an order was made, for the server that keeps it. */
 const MADE = { store: 1, platform: 2 };
@@ -26,6 +25,7 @@ const MADE = { store: 1, platform: 2 };
 export class OrderAddCommand extends OrderPlaceCommand {
   protected override readonly panel = this.logics.order;
   protected override readonly texts = { done: '下单成功', failed: '下单失败', unsure: UNSURE };
+  protected override readonly keepsDrawing = false;
   private sent = false;
 
   /**
@@ -53,10 +53,8 @@ export class OrderAddCommand extends OrderPlaceCommand {
     this.sent = true;
     const isStore = config.runMode === RunMode.ERP;
     const customer = config.customer.data!;
-    this.wish = {
-      planid: plan.id,
+    const wish = {
       ...this.origin,
-      edit_time: plan.edit_time,
       saveAs: this.saveAs ? '1' : '0',
       num: order.num,
       order_type: order.orderTypeID,
@@ -78,12 +76,7 @@ export class OrderAddCommand extends OrderPlaceCommand {
       order_bytype: isStore ? MADE.store : MADE.platform,
       ...(!isStore && { intension_id: config.order.intentionID ?? 'null' }),
     };
-    this.call('addo', this.wish, { about: plan, lasts: true, timeoutSec: isStore ? 90 : 30 });
-  }
-
-  /** The next order of the same plan may be another customer's. */
-  protected override isRepeat(sent: Fields, wish: Fields): boolean {
-    return sent.buyer_name === wish.buyer_name || sent.buyer_phone === wish.buyer_phone;
+    this.call('addo', wish, { timeoutSec: isStore ? 90 : 30 });
   }
 
   override commandEnd(): void {
@@ -95,10 +88,5 @@ export class OrderAddCommand extends OrderPlaceCommand {
   protected override putAside(): void {
     this.views.order?.keepTyped();
     super.putAside();
-  }
-
-  protected override get header(): Fields {
-    const { edit_time, goods_remark, install, multi_color, num, sub_orders, ...header } = this.changes;
-    return header;
   }
 }

@@ -1,9 +1,9 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import type { Reply } from '@edit/server/http/Reply';
 import { LibraryFlow } from '../library/LibraryFlow';
-import { correctLines } from './correctLines';
 import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
 import { subOrders } from './subOrders';
 
@@ -15,6 +15,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
   constructor(
     private readonly split = false,
     private readonly saveAs = false,
+    private readonly press = UUIDUtil.createUID(),
   ) {
     super();
   }
@@ -22,7 +23,8 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
   override processExecute(): void {
     const plan = this.plan;
     const orders = this.split && plan ? subOrders(plan) : null;
-    this.wish = {
+    this.call('addgoods', {
+      request_id: this.press,
       planid: plan?.id,
       edit_time: plan?.edit_time,
       orderid: this.config.order.orderID,
@@ -30,8 +32,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
       num: plan?.count,
       ...this.lineFields(plan),
       ...(orders && { sub_orders: orders }),
-    };
-    this.call('addgoods', this.wish, { about: plan });
+    });
   }
 
   /** Windows that were split can't be gone on with unless the reply names them. */
@@ -41,11 +42,9 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
 
   override async processResult(reply: Reply): Promise<void> {
     const lines = this.placedLines(reply);
-    if (await this.isStale(lines)) return this.sendAnew();
-    if (this.change?.isRepeat) await correctLines(lines, this.known, this.changes);
     const [placed] = lines;
     this.added = !this.divided || Boolean(placed);
-    if (placed && !this.divided && this.plan?.id === this.wish.planid) this.goOnWith(this.plan!, placed);
+    if (placed && !this.divided && this.plan?.id === this.vars.planid) this.goOnWith(this.plan!, placed);
     this.commandEnd();
     const { orderMain } = this.logics;
     const goesOn = this.views.orderResult?.newPlan ?? false;
@@ -58,9 +57,8 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     if (placed && goesOn) this.logics.modeling.displayView(true, LibraryFlow.ORDER, true);
   }
 
-  /** A repeat is answered with what was wanted first. */
   private lineOf(placed: PlacedLine): OrderGoodsData {
-    const { goods_remark, num, order_type } = this.wish;
+    const { goods_remark, num, order_type } = this.vars;
     const typed = { goods_num: Number(num), remark: String(goods_remark), order_type: String(order_type) };
     return assign(new OrderGoodsData(placed), typed);
   }

@@ -8,12 +8,13 @@ export class OrderBindCommand extends OrderPlaceCommand {
   protected override readonly texts = {
     done: '订单绑定成功',
     failed: '绑定订单失败',
-    unsure: '方案可能已经加入订单，请先查看订单。',
+    unsure: '方案可能已经加入订单，请在联网后再次点击，以确认是否成功。',
   };
+  protected override readonly keepsDrawing = true;
 
   /** @param saveAs the order gets a copy of the plan */
   constructor(
-    private readonly orderid: string,
+    readonly orderid: string,
     private readonly planid: string,
     private readonly count: number,
     private readonly split: boolean,
@@ -29,22 +30,15 @@ export class OrderBindCommand extends OrderPlaceCommand {
       return this.commandEnd();
     }
     const orders = this.split ? subOrders(plan) : null;
-    this.wish = {
+    this.call('addgoods', {
+      ...this.origin,
       orderid: this.orderid,
       planid: this.planid,
-      ...this.origin,
-      edit_time: plan.edit_time,
       saveAs: this.saveAs ? '1' : '0',
       num: this.count,
       ...this.lineFields(plan),
       ...(orders && { sub_orders: orders }),
-    };
-    this.call('addgoods', this.wish, { about: plan, lasts: true });
-  }
-
-  /** That of a lost press may be drawn on by others since. */
-  protected override get keepsDrawing(): boolean {
-    return this.isRedrawn || !this.change?.isRepeat;
+    });
   }
 
   protected override reasonOf(reply: Reply): string {

@@ -1,9 +1,7 @@
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { STANDARD_ORDER } from '@edit/catalog/business/OrderType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
-import { changedSince } from '@edit/server/http/isMeantAgain';
 import { type ChangeOptions, LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import type { Reply } from '@edit/server/http/Reply';
 import type { Fields } from '@edit/server/http/request';
@@ -11,7 +9,6 @@ import { runLoads } from '@edit/server/runLoads';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { PlanRecordCommand } from '../saving/PlanRecordCommand';
-import { LinesFindCommand } from './LinesFindCommand';
 
 /** What the server says of a new line of an order. */
 export interface PlacedLine {
@@ -26,10 +23,6 @@ export interface PlacedLine {
 /** Base of the commands that ask the server about orders and their lines. */
 export class OrderCallCommand extends LoadDataCommand {
   private readonly orderBefore = this.config.order.data;
-  /** What the order is asked for by now; with it goes when its drawing was saved. */
-  protected wish: Fields = {};
-  /** Lines that a repeat was answered with, as they are by now. */
-  protected known: readonly OrderGoodsData[] = [];
 
   constructor() {
     super({ revokable: false });
@@ -57,7 +50,7 @@ export class OrderCallCommand extends LoadDataCommand {
     };
   }
 
-  /** Whether the plan's frames and corner posts have become lines of their own. A repeat is what was sent first. */
+  /** Whether the plan's frames and corner posts have become lines of their own. */
   protected get divided(): boolean {
     return this.vars.sub_orders !== undefined;
   }
@@ -67,40 +60,6 @@ export class OrderCallCommand extends LoadDataCommand {
     if (this.divided) return Array.isArray(datas) ? (datas as PlacedLine[]) : [];
     const line = parseMap(datas);
     return line ? [line] : [];
-  }
-
-  /** Whether the answer to a repeat is about lines that were taken out since the first press. */
-  protected async isStale(lines: readonly PlacedLine[]): Promise<boolean> {
-    if (!this.change?.isRepeat || !lines.length) return false; // a spoilt answer names none
-    const find = new LinesFindCommand(lines);
-    await runLoads([find]);
-    this.known = find.found;
-    return find.gone;
-  }
-
-  /** What is wanted by now, and wasn't with the first press that a repeat was answered for. */
-  protected get changes(): Fields {
-    const { change, wish } = this;
-    return change?.isRepeat ? changedSince(change.fields, wish) : {};
-  }
-
-  /** The plan was drawn on, and saved, since that first press. */
-  protected get isRedrawn(): boolean {
-    return 'edit_time' in this.changes;
-  }
-
-  /** As a press of its own, for which the answer to the repeat waits. */
-  protected sendAnew(): Promise<void> {
-    return this.untilEnd(() => void this.processExecute());
-  }
-
-  /** A lost press that never arrived speaks of the plan as it was then: what was drawn since goes in its place. */
-  override processError(reply: Reply): void | Promise<void> {
-    return this.overtaken && this.isRedrawn ? this.sendAnew() : this.refuse(reply);
-  }
-
-  protected refuse(reply: Reply): void {
-    void super.processError(reply);
   }
 
   /** The order has a plan of its own: the user has saved this one before, or it is a colleague's. */

@@ -1,6 +1,5 @@
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
 import type { DealerData } from '@edit/catalog/business/DealerData';
-import { changedSince } from '@edit/server/http/isMeantAgain';
 import type { Fields } from '@edit/server/http/request';
 import { peopleNow } from '../people';
 import { OrderCallCommand } from './OrderCallCommand';
@@ -46,31 +45,24 @@ export function withoutEmpty(fields: Fields): Fields {
 export class OrderUpdateCommand extends OrderCallCommand {
   private readonly people = peopleNow();
 
-  /** @param fields of an order that isn't the open one */
-  constructor(private readonly fields?: Fields) {
-    super();
-  }
-
   override processExecute(): void {
     const { customer, dealer, order } = this.config;
     const buyer = buyerFields(customer.data!);
-    this.call(
-      'updateOrder',
-      this.fields ?? {
-        orderid: order.orderID,
-        base_time: order.data?.edit_time,
-        ...dealerFields(dealer.data!),
-        // Nothing of whoever the order was for stays with somebody else's name.
-        ...(buyer.buyer_name !== undefined && changedSince(buyerFields(order.data?.people?.customer ?? {}), buyer)),
-        ...buyer,
-        ...withoutEmpty({ order_remark: order.data?.remark }),
-      },
-    );
+    const former = Object.keys(buyerFields(order.data?.people?.customer ?? {}));
+    this.call('updateOrder', {
+      orderid: order.orderID,
+      base_time: order.data?.edit_time,
+      ...dealerFields(dealer.data!),
+      // Nothing of whoever the order was for stays with somebody else's name.
+      ...(buyer.buyer_name !== undefined && Object.fromEntries(former.map((name) => [name, '']))),
+      ...buyer,
+      ...withoutEmpty({ order_remark: order.data?.remark }),
+    });
   }
 
   override processResult(): void {
     const { data } = this.config.order;
-    if (data && !this.fields && !this.isLeft) {
+    if (data && !this.isLeft) {
       data.people = this.people;
       data.customer = this.people.customer.label || data.customer; // an empty name isn't sent
     }

@@ -3,7 +3,6 @@ import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { parseMap } from '@edit/framework/records/VO';
 import type { Reply } from '@edit/server/http/Reply';
-import type { Fields } from '@edit/server/http/request';
 import { OrderCallCommand } from './OrderCallCommand';
 
 /** What the phone writes over the catalog's names. It goes with what it was written for. */
@@ -11,25 +10,17 @@ const OWN_NAMES = { user_sys: '自定义系列', user_planname: '自定义产品
 
 /** Tells the open order what its line of the open plan looks like now. */
 export class OrderUpdateGoodsCommand extends OrderCallCommand {
-  /** @param fields of a line that isn't the open one */
-  constructor(private readonly fields?: Fields) {
-    super();
-  }
-
   override processExecute(): void {
     const { orderID, rec, recID } = this.config.order;
-    this.call(
-      'updategoods',
-      this.fields ?? {
-        planid: this.plan?.id,
-        orderid: orderID,
-        rec_id: recID,
-        base_time: rec.edit_time,
-        num: rec.goods_num,
-        ...this.lineFields(this.plan),
-        order_type: rec.order_type || STANDARD_ORDER,
-      },
-    );
+    this.call('updategoods', {
+      planid: this.plan?.id,
+      orderid: orderID,
+      rec_id: recID,
+      base_time: rec.edit_time,
+      num: rec.goods_num,
+      ...this.lineFields(this.plan),
+      order_type: rec.order_type || STANDARD_ORDER,
+    });
   }
 
   override processResult({ datas }: Reply): void {
@@ -47,7 +38,7 @@ export class OrderUpdateGoodsCommand extends OrderCallCommand {
       if (names) CVAlert.show('提示', `设计已更改，${names}已清除。如仍适用，请在订单中重新填写！`, null, READ);
     }
     if (raw && this.plan && this.plan.id === this.vars.planid) this.goOnWith(this.plan, raw);
-    if (raw && !this.fields) CVPrompt.show('子订单更新成功！');
+    if (raw) CVPrompt.show('子订单更新成功！');
     this.commandEnd();
   }
 

@@ -1,8 +1,6 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { Changes } from '@edit/server/http/Changes';
-import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { isForAnother } from '../people';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
@@ -51,7 +49,7 @@ export class PlanForOrder {
 
   private async chooseSaving(leaveForm: () => void): Promise<Saving | null> {
     const { plan } = this;
-    const isApart = goesApart(plan, this.isForAnother);
+    const isApart = goesApart(plan, isForAnother(DWConfig.instance.customer.data!));
     const isChanged = plan.needSave || !plan.id;
     const isStoredAnew = !isChanged && (await tellStoredAnew(plan, leaveForm));
     if (isStoredAnew) return null;
@@ -59,13 +57,5 @@ export class PlanForOrder {
     if (!isApart) return isChanged || isStoredAnew === null ? 'plain' : 'none';
     await renewCopies(plan); // what is made of it next was never ordered
     return (await mayRepeat(plan)) ? 'apart' : null;
-  }
-
-  /** In a form without an answer the first buyer is being corrected. */
-  private get isForAnother(): boolean {
-    const buyer = DWConfig.instance.customer.data!;
-    const isSame = ({ buyer_name, buyer_phone }: Fields): boolean =>
-      buyer_name === buyer.label || buyer_phone === buyer.tel;
-    return isForAnother(buyer) && !Changes.isUnsure(this.plan, 'addo', isSame);
   }
 }

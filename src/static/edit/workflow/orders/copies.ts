@@ -3,10 +3,8 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { PlanRecordCommand } from '../saving/PlanRecordCommand';
-import { tellStoredAnew } from '../saving/tellStoredAnew';
 
 // An order that is placed here works by a copy of its plan. That one stays in the lists as it was, and can be ordered again.
 
@@ -46,16 +44,10 @@ let repeated = '';
  * @returns whether the plan is in no order that the user doesn't mean to repeat
  */
 export async function mayRepeat(plan: ProjectData, isFirst = false): Promise<boolean> {
-  // The form of one without an answer was given up, and nobody has told of the order that it may have made.
-  const isLost = isFirst && Changes.isUnsure(plan, 'addo', (_sent, isGivenUp = false) => isGivenUp);
-  const { isReplaced } = ReferLogics.instance.project; // another window was begun, which no order has
-  if (isLost && !isReplaced && (await tellStoredAnew(plan, () => {}))) return false; // it is in the order itself
-  // The user's own press, as long as it has no answer, is made again, and is no second order.
-  const orders = Changes.isUnsure(plan, 'addo') ? '' : [...plan.copiesSN, ...plan.othersSN].join('、');
+  const orders = [...plan.copiesSN, ...plan.othersSN].join('、');
   if (isFirst) repeated = '';
   if (!orders || orders === repeated) return true;
   const isMeant = await CVAlert.ask(`该方案已在订单 ${orders} 中，是否再次下单？`);
   if (isMeant) repeated = orders;
-  if (isMeant && isLost) Changes.dropGivenUp(plan, 'addo', plan.id);
   return isMeant;
 }

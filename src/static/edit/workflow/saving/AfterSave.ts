@@ -7,7 +7,6 @@ import { assign } from '@edit/framework/records/assign';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { Changes } from '@edit/server/http/Changes';
 import type { Reply } from '@edit/server/http/Reply';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
@@ -87,13 +86,12 @@ export class AfterSave extends inEditor(Object) {
   }
 
   /**
-   * Somebody may have ordered the plan since it was opened here, from a list. The user's own press is made again, and corrected.
+   * Somebody may have ordered the plan since it was opened here, from a list.
    * @returns whether it goes on as a line of that order
    */
   private joinOrder({ order_id, rec_id }: Reply): boolean {
     const { order } = this.config;
-    const isOthers = Boolean(order_id) && order.placable && !Changes.isUnsure(this.project, 'addo');
-    if (!isOthers || this.plan !== this.project) return false;
+    if (!order_id || !order.placable || this.plan !== this.project) return false;
     assign(order, { orderID: String(order_id), recID: String(rec_id) });
     return (this.hasJoined = true);
   }

@@ -3,12 +3,10 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { assign } from '@edit/framework/records/assign';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { painted } from '@edit/framework/utils/painted';
-import { Changes } from '@edit/server/http/Changes';
+import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
@@ -17,12 +15,10 @@ import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../kept/LocalPlanUtil';
 import { placingFor } from '../orders/OrderFollowPlanCommand';
 import { PLAN_UPDATES } from '../PLAN_UPDATES';
-import { StoredPlanFindCommand } from '../StoredPlanFindCommand';
 import { AfterSave } from './AfterSave';
 import { joinOthers } from './joinOthers';
 import { bringPhotos, takePictures } from './pictures';
 import { planFields } from './planFields';
-import { PlanRecordCommand } from './PlanRecordCommand';
 import { sheetToStore } from './sheetToStore';
 import { storeWhole } from './storeWhole';
 
@@ -42,8 +38,6 @@ export interface SaveOptions {
   readonly openFolder?: boolean;
   /** This device keeps the plan when the server doesn't take it: nobody has to be asked for that. */
   readonly orKeep?: boolean;
-  /** The id of a press that outlives the page. */
-  readonly press?: string;
 }
 
 /** Which plan of the server's a call is about; empty for a new one. */
@@ -59,6 +53,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
   readonly options: typeof USUAL & SaveOptions;
   /** The server makes a new plan of it. */
   private adding = false;
+  /** An earlier save got no answer: this one is answered as that was, if it has arrived. */
+  private isRepeat = false;
   /** As the server gets them. */
   private fields: Fields = {};
   /** What had been changed when the plan was written: later changes stay unsaved. */
@@ -120,31 +116,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (!(await bringPhotos(project))) return this.processFault();
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);
     this.adding = !idIn(this.fields);
-    if (!(await this.findArrived())) return this.processFault();
     await this.untilEnd(() => this.post());
-  }
-
-  /**
-   * A plan may lie on this device for days after its last save got no answer. Then the server may have it, and no longer
-   * knows the call again.
-   * @returns whether the server has answered
-   */
-  private async findArrived(): Promise<boolean> {
-    const { config, options, project } = this;
-    const isOwn = (sent: Fields): boolean => !project.id || idIn(sent) !== ''; // else it was to make a copy
-    const sent = Changes.forgotten(project).find((fields) => fields.schemeJSON && isOwn(fields));
-    if (!sent || options.saveAs) return true;
-    const label = String(sent.planname);
-    const design = parseMap(Base64Util.decode(String(sent.schemeJSON)));
-    const file = { ...design, label: config.runMode === RunMode.CVN ? Base64Util.decode(label) : label };
-    const find = new StoredPlanFindCommand(file, project.id);
-    await runLoads([find]);
-    if (find.lost) return false;
-    Changes.dropForgotten(project);
-    if (!find.found) return true;
-    project.edit_time = String(find.found.edit_time ?? '');
-    this.goOnWith(String(find.found.id));
-    return true;
   }
 
   /** The server has the plan as it was sent before: what was drawn since follows. */
@@ -152,27 +124,29 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { adding, config, options, project } = this;
     if (adding && !options.saveAs) {
       this.adopt(id);
-      if (!config.order.placable) project.placing = placingFor(config.order, options.split);
+      if (!config.order.placable) project.placing = placingFor(options.split);
     }
     this.fields = { ...this.fields, [config.runMode === RunMode.ERP ? 'editid' : 'planid']: id };
   }
 
   private post(): void {
     const { config, fields, project } = this;
-    const { press } = this.options;
     const isStore = config.runMode === RunMode.ERP;
     const address = isStore
       ? `${config.erpHost}api/userplan/makerun`
       : `${config.cvnHost}mapi/index.php?app=userplan&fnn=create`;
     const isUpdate = idIn(fields) !== '';
-    const wish = {
-      ...fields,
-      ...(isUpdate && project.edit_time && { base_time: project.edit_time }),
-      ...(!isUpdate && press && { request_id: press }),
-    };
-    const timeoutSec = isStore ? PATIENCE.store : PATIENCE.platform;
-    this.processChange(address, wish, { about: project, timeoutSec });
+    this.isRepeat = project.unanswered.own !== '';
+    const request_id = project.unanswered.own || UUIDUtil.createUID();
+    this.expect(request_id);
+    const wish = { ...fields, request_id, ...(isUpdate && project.edit_time && { base_time: project.edit_time }) };
+    this.processChange(address, wish, { timeoutSec: isStore ? PATIENCE.store : PATIENCE.platform });
     LocalPlanUtil.update(project);
+  }
+
+  /** @param own what waits for an answer; nothing once there is one */
+  private expect(own: string): void {
+    this.project.unanswered = { ...this.project.unanswered, own };
   }
 
   // --- what the server has answered ---
@@ -194,9 +168,10 @@ export class ProjectSaveCommand extends LoadDataCommand {
       CVPrompt.show('方案保存失败！');
       return this.commandEnd();
     }
+    this.expect('');
     this.project.edit_time = String(reply.edit_time ?? '');
-    // A repeat gets the first answer, which says nothing of what others have made of the plan since.
-    if (!this.change!.isRepeat) return this.finish(reply, id);
+    // A repeat may get the first answer: then the server doesn't have what was drawn since.
+    if (!this.isRepeat) return this.finish(reply, id);
     this.goOnWith(id);
     this.post();
   }
@@ -226,37 +201,22 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   /** Somebody else may have stored the plan, or placed its order, since it was opened. */
   override processError(reply: Reply): void | Promise<void> {
+    this.expect('');
     if (this.options.orKeep) return; // the next save hears it again
-    const { adding, logics, project } = this;
+    const { logics, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
-    const id = idIn(this.fields);
-    if (adding && !edit_time) return id ? this.makeAnew(id, reply) : super.processError(reply);
+    if (!idIn(this.fields)) return super.processError(reply);
     LocalPlanUtil.refuse(project);
-    if (edit_time) return this.join({ edit_time: String(edit_time), reason: errorOf(reply) });
+    if (edit_time) return this.join(errorOf(reply));
     const copy = { label: '另存', callback: () => logics.project.saveAs() };
     CVAlert.show('方案没有保存', errorOf(reply), null, copy, { label: '取消', callback: null });
   }
 
-  /**
-   * A lost answer was about a plan that is refused now. Who saw it twice in their lists, here and on the server, may have
-   * deleted that one.
-   */
-  private async makeAnew(id: string, reply: Reply): Promise<void> {
+  private async join(reason: string): Promise<void> {
     const { options, project } = this;
-    const load = new PlanRecordCommand({ id });
-    await runLoads([load], { unasked: true });
-    if (load.success || load.lost) return super.processError(reply);
-    if (project.id === id) assign(project, { id: '', edit_time: '' });
-    await runLoads([new ProjectSaveCommand(project, options)]);
-  }
-
-  private async join(refusal: Parameters<typeof joinOthers>[1]): Promise<void> {
-    const { options, project } = this;
-    const save = async (plan: ProjectData): Promise<void> => {
-      await runLoads([new ProjectSaveCommand(plan, options)]);
-      project.saveSuccess = plan.saveSuccess;
-    };
-    if (!(await joinOthers(project, refusal, save))) this.processFault();
+    const isMeant = await joinOthers(project, reason);
+    if (isMeant === null) this.processFault();
+    else if (isMeant) await runLoads([new ProjectSaveCommand(project, options)]);
   }
 
   /** Without what was sent: nobody reads a whole plan. */

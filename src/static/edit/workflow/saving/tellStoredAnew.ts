@@ -2,7 +2,6 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { Changes } from '@edit/server/http/Changes';
 import { runLoads } from '@edit/server/runLoads';
 import { takeCopies } from '../orders/copies';
 import { PlanRecordCommand } from './PlanRecordCommand';
@@ -21,10 +20,10 @@ export async function tellStoredAnew(plan: ProjectData, leaveOrder?: () => void)
   if (!load.success) return null;
   takeCopies(plan, load.record);
   const { edit_name, edit_time, order_id, order_sn } = load.record;
-  const isOrdered = leaveOrder !== undefined && Number(order_id) > 0 && !Changes.isUnsure(plan, 'addo');
+  const isOrdered = leaveOrder !== undefined && Number(order_id) > 0;
   if (!isOrdered) {
     if (Number(edit_time ?? 0) <= Number(plan.edit_time)) return false;
-    if (Changes.isUnsure(plan, 'userplan')) return null; // it may be the user's own save
+    if (plan.unanswered.own) return null; // it may be the user's own save
   }
   const { project } = ReferLogics.instance;
   const open = (): void => project.openStored(plan.id, () => leaveOrder?.()); // something may have been drawn meanwhile

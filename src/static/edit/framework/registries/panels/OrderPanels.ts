@@ -7,8 +7,6 @@ import type { Panel } from './Panel';
 export interface OrderPanel extends Panel {
   setDealerData(): void;
   setCustomerData(): void;
-  /** The store's customers have come: says what is known of this one. */
-  showRecord(): void;
   /** Whether each frame becomes a line of its own. */
   settingSplitT(split: boolean): void;
   /** @param state "editing", "loading" or "failure" */
