@@ -2,7 +2,6 @@ import { startDesign } from '@phone/comm/designWeb';
 import { compressImage } from '@phone/comm/files/compressImage';
 import { askFactory, askOrders, type OrderCall, photoAddress } from '@phone/comm/orders/askOrders';
 import { isLive } from '@phone/comm/orders/cardInfo';
-import { casingOf } from '@phone/comm/orders/casingOf';
 import { changeOrder, deleteOrder, moveOrder } from '@phone/comm/orders/orderChanges';
 import { changeOrderState, mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isEntitled, isOffered } from '@phone/comm/orders/orderRights';
@@ -175,11 +174,9 @@ export class OrderDetailModel {
 
   // Its lines
 
-  async removeLine(line: OrderGoodsLine, frame: PageFrame): Promise<void> {
+  removeLine(line: OrderGoodsLine, frame: PageFrame): void {
     const { edit_time: base_time, goods_sn, rec_id } = line;
-    const casing = await casingOf(line);
-    if (casing === null) return;
-    frame.showAlert(`是否要删除该订单 ${goods_sn}${casing}`, TITLE, async (sure) => {
+    frame.showAlert(`是否要删除该订单 ${goods_sn}`, TITLE, async (sure) => {
       frame.hideAlert();
       if (!sure) return;
       await this.change('delete_goods', { app: 'orders', fnn: 'delete_goods', id: rec_id, base_time }, '');

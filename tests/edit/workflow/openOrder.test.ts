@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from 'vitest';
-import { ModelingData } from '@edit/catalog/products/ModelingData';
 import { PriceData } from '@edit/document/plan/PriceData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -63,9 +62,6 @@ test('the open order shows what is stored, whatever becomes of its lines', async
   logics.property.changeCount(5);
   logics.project.leave(() => {});
   expect(alerts.at(-1)!.msg).toContain('和订单信息尚未保存');
-  logics.project.clear();
-  logics.navigator.navigate(new ModelingData());
-  expect(alerts.at(-1)!.msg).toContain(`原子订单 ${config.order.rec.goods_sn} 仍保留`);
   expect(logics.order.hindrance).toBe('方案已在订单中');
   logics.orderMain.newLine();
   await settled();
@@ -74,11 +70,10 @@ test('the open order shows what is stored, whatever becomes of its lines', async
 });
 
 test('a line is compared with its plan when it is opened beside another one', async () => {
-  const { alerts, config, logics } = session;
+  const { config, logics } = session;
   const [, second] = config.order.data!.goodsList;
   await storePlan(server, planValues(), { planid: second!.plan_id, price: '999' }); // whose answer got lost
   await logics.orderMain.openLine(second!);
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('修改前的尺寸或报价')]);
   expect(config.project.data!.needSave).toBe(true);
 });
 
@@ -252,15 +247,14 @@ test('a plan is about as many windows as were ordered, also when its order comes
   expect([session.config.project.data!.count, ...(await figures())]).toEqual([3, '7669.60', 3, 1]);
 });
 
-test('an order with a window that has grown since it was priced says so, and isn’t placed', async () => {
-  const { alerts, config } = session;
-  const { data, orderID: editid } = config.order;
+test('an order with a window that has grown since it was priced isn’t placed', async () => {
+  const { config } = session;
+  const { orderID: editid } = config.order;
   const plan = config.project.data!;
   edit(new VertexChangeCommand(plan.mainFrame!, 'x', 3000));
   await server.spoil({ match: 'sysoffer/list', action: 'drop' }); // its check can't be done
   await run(new ProjectSaveCommand(plan));
   await server.spoil();
-  expect(alerts.at(-1)!.msg).toBe(`方案还没有验证，订单 ${data!.order_sn} 中仍是修改前的报价，请验证并保存后再下单！`);
   for (const staten of [2, 3]) await server.call('platform orders/upedit', { editid, staten });
   const place = async () => (await server.call('platform orders/upedit', { editid, staten: 4 })).datas;
   expect(await place()).toEqual({ error: expect.stringContaining('还没有验证') });
@@ -269,7 +263,7 @@ test('an order with a window that has grown since it was priced says so, and isn
 });
 
 test('an order with a window that can’t be made says so, and isn’t placed', async () => {
-  const { alerts, config, logics, prompts } = session;
+  const { config, logics, prompts } = session;
   const { data, orderID: editid } = config.order;
   const plan = config.project.data!;
   for (const glass of plan.partsOf('glass')) glass.glass = null;
@@ -278,9 +272,6 @@ test('an order with a window that can’t be made says so, and isn’t placed', 
   await run(new ProjectSaveCommand(plan));
   expect(prompts.at(-1)).toBe('方案保存成功！验算未通过，没有报价。');
   expect(await figures()).toEqual(['1917.40', 1, 1]);
-  expect(alerts.at(-1)!.msg).toBe(
-    `方案验算未通过，没有报价。订单 ${data!.order_sn} 的金额不包含它，请修改并重新验证后再下单！`,
-  );
   const answers = [];
   for (const staten of [2, 3, 4]) answers.push((await server.call('platform orders/upedit', { editid, staten })).datas);
   expect(answers.at(-1)).toEqual({ error: `子订单 ${data!.goodsList[0]!.goods_sn} 验算未通过，请修改方案后再下单` });
@@ -296,7 +287,7 @@ test.each(['delete_goods', 'delete'])(
     await run(new ProjectSaveCommand(config.project.data!));
     const { count, needSave } = config.project.data!;
     expect([alerts.at(-1)!.msg, count, needSave, order.placable]).toEqual([
-      expect.stringMatching(/方案已保存，但它在订单 D\d+ 中已被删除/),
+      expect.stringMatching(/方案已保存，但不在订单 D\d+ 中/),
       3,
       false,
       true,

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { OrderData } from '@edit/catalog/business/OrderData';
-import type { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -179,15 +178,6 @@ test('a plan becomes one more line of an order, and later saves tell the order',
   await run(new ProjectSaveCommand(plan));
   const lines = [(await orderOf(id)).extend_order_goods].flat() as JsonMap[];
   expect(lines.map(({ goods_num }) => Number(goods_num))).toEqual([3, 5]);
-
-  // A colour's own name is none for another one.
-  await server.call('platform orders/goodsremark', { editid: String(lines[1]!.rec_id), user_color: '香槟金' });
-  const { mainFrame } = plan;
-  mainFrame!.colors.a = mainFrame!.bom!.materialsA!.find(({ id }) => id !== mainFrame!.colors.aID)!;
-  session.logics.project.invalidateDesign();
-  await run(new ProjectSaveCommand(plan));
-  await settled();
-  expect(session.alerts.at(-1)!.msg).toMatch('自定义颜色“香槟金”已清除');
 });
 
 test('the store’s own server takes plans and their orders, too', async () => {
@@ -288,8 +278,7 @@ test('a line that nobody has told of the last save of its plan goes no further u
   expect(placed.datas).toEqual({ error: expect.stringContaining('与方案不一致') as string });
 
   session = await server.start({ plan_id });
-  const { alerts, config, logics } = session;
-  expect(alerts.map(({ msg }) => msg)).toContainEqual(expect.stringContaining('修改前的尺寸或报价'));
+  const { config, logics } = session;
   const plan = config.project.data!;
   expect([plan.needSave, logics.project.hasUnsavedWork]).toEqual([true, false]);
   await run(new ProjectSaveCommand(plan));
@@ -591,27 +580,6 @@ test('the lines of a split plan are as they are after a save', async () => {
   expect((await look())[0]![1]).toBe(`${width}x${height + above.height}|${acreage}`);
 });
 
-test('who is asked about a line that isn’t open reads that the casing of the whole opening goes with it', async () => {
-  session = await server.start({ plan_id: '5009' });
-  const { config, logics } = session;
-  vi.spyOn(logics.pocket, 'screenshot').mockReturnValue(null); // needs a page
-  const choice = { type: '双包占中', material: '包套平板', plate: '扣板40', holeThickness: 240 };
-  logics.pocket.choose({ ...choice, useType: 1, borderNum: 4, wrappingPosition: '左右上下' });
-  await run(new ProjectSaveCommand(config.project.data!));
-  await run(new OrderAddCommand(DETAILS));
-  await settled();
-  const lines = (): readonly OrderGoodsData[] => config.order.data!.goodsList;
-  const notes = (): Promise<string[]> => Promise.all(lines().map((line) => logics.orderMain.noteCasing(line)));
-  const expected = ['（含整个洞口的包套）', '', '', '', ''];
-  expect(await notes()).toEqual(expected);
-  await logics.orderMain.openLine(lines()[2]!);
-  expect(await notes()).toEqual(expected);
-  await server.spoil({ match: 'userplan/getone', action: 'cut' });
-  expect(await logics.orderMain.noteCasing(lines()[0]!)).toContain('如含整个洞口的包套');
-  expect(session.alerts).toEqual([]);
-  await server.spoil();
-});
-
 test('a plan outside the order isn’t for its customer, also when nothing was drawn for the order', async () => {
   const { config, logics } = session;
   await run(new OrderAddCommand(DETAILS));
@@ -637,11 +605,6 @@ test('what was done to the order elsewhere is shown, and what isn’t saved of i
   await logics.orderMain.refreshOrder();
   expect([order.data!.goodsList.length, order.rec.remark]).toEqual([2, '改过']);
   expect([order.rec.goods_num, config.project.data!.count]).toEqual([4, 4]);
-
-  logics.project.invalidateSave();
-  for (const staten of [2, 3, 4]) await server.call('platform orders/upedit', { editid: orderid, staten });
-  await logics.orderMain.refreshOrder();
-  expect(session.alerts.map(({ msg }) => msg)).toEqual(['已下单，不能修改。尚未保存的修改不在该订单中！']);
 });
 
 test.each([

@@ -137,10 +137,7 @@ describe('a window', () => {
     expect([plan.saveSuccess, lines.length, String(lines[1]!.plan_id)]).toEqual([true, 2, plan.id]);
   });
 
-  test.each([
-    ['deleted', '已被删除或取消'],
-    ['placed', '已下单，不能再加入'],
-  ])('drawn for an order that was %s meanwhile is a plan of its own', async (event, reason) => {
+  test.each(['deleted', 'placed'])('drawn for an order that was %s meanwhile is a plan of its own', async (event) => {
     const { alerts, config, logics, plan } = await openWindow();
     await run(new OrderAddCommand({ num: 1, projectName: '', orderTypeID: '21', pro_type: '20', remark: '' }));
     await until(() => expect(config.order.data?.goodsList.length).toBe(1));
@@ -150,7 +147,7 @@ describe('a window', () => {
     if (event === 'deleted') await server.call('platform orders/delete', { id: editid });
     else for (const staten of [2, 3, 4]) await server.call('platform orders/upedit', { editid, staten });
     await run(new ProjectSaveCommand(plan, { tip: false }));
-    expect(alerts.at(-1)!.msg).toMatch(new RegExp(`^方案已保存，但订单 D\\d+ ${reason}！$`));
+    expect(alerts.at(-1)!.msg).toMatch(/^方案已保存，但不在订单 D\d+ 中/);
     expect([plan.saveSuccess, plan.needSave, config.order.orderID]).toEqual([true, false, '']);
   });
 

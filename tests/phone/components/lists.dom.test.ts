@@ -1,8 +1,7 @@
-import { enableAutoUnmount, flushPromises } from '@vue/test-utils';
+import { enableAutoUnmount } from '@vue/test-utils';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { reactive } from 'vue';
 import { PagedList } from '@phone/comm/PagedList';
-import { isUnderWay } from '@phone/comm/requests/once';
 import PagedRows from '@phone/components/lists/PagedRows.vue';
 import BaseItemKX from '@phone/components/orders/BaseItemKX.vue';
 import ItemKX from '@phone/components/orders/ItemKX.vue';
@@ -72,32 +71,6 @@ test.each([
   await mountPage(BaseItemKX, { item: { id: '1', file_name: '新居', same_level_projects } });
   await press('删除');
   expect(phone.questions).toEqual([{ content }]);
-});
-
-const SPLIT = { code: 200, datas: { jsondata: { hosts: 'k1' }, order_file: 'https://x/answers.json' } };
-test.each([
-  ['含整个洞口的包套', { getone: SPLIT, 'answers.json': [{ hostID: 'k1', variable: 'btlx', value: '双包占中' }] }],
-  ['如含整个洞口的包套，将一并删除', {}],
-])('who deletes a line of an order reads what else goes: %s', async (note, replies) => {
-  const phone = startPhone(replies);
-  useStore().currentUser = { is_clerk: '1' };
-  const item = { rec_id: '1', plan_id: '5', goods_sn: 'D1-01', extends: { order_state: '1' } };
-  await mountPage(ItemKX, { type: 'order_center', item });
-  await press('删除');
-  await vi.waitFor(() =>
-    expect(phone.questions).toEqual([{ content: `删除方案 D1-01（${note}） 不可恢复,请谨慎操作` }]),
-  );
-});
-
-test('the question whether a line may go doesn’t come on another page', async () => {
-  const phone = startPhone({ getone: SPLIT });
-  useStore().currentUser = { is_clerk: '1' };
-  await mountPage(ItemKX, { type: 'order_center', item: { rec_id: '1', plan_id: '5', extends: { order_state: '1' } } });
-  void press('删除');
-  phone.pages.open('/pages/home/home');
-  await vi.waitFor(() => expect(isUnderWay('casing')).toBe(false));
-  await flushPromises();
-  expect([phone.requests.length, phone.questions]).toEqual([2, []]);
 });
 
 test.each([

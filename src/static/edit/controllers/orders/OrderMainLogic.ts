@@ -1,14 +1,9 @@
-import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
-import { noteCasing, WITH_CASING } from '@edit/document/casing/noteCasing';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
-import { HttpUtils } from '@edit/server/http/HttpUtils';
-import { loadFile } from '@edit/server/http/loadFile';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
@@ -16,7 +11,6 @@ import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsC
 import { renewOrder } from '@edit/workflow/orders/renewOrder';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
-import { PlanRecordCommand } from '@edit/workflow/saving/PlanRecordCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
@@ -44,12 +38,8 @@ export class OrderMainLogic extends DWLogic {
     const { logics, plan } = this;
     if (!plan) return;
     const isUnsaved = logics.project.hasUnsavedWork || LocalPlanUtil.isWanted(plan); // kept here, it isn't in the order
-    const wasLocked = ProjectUtil.retrieveLock() !== '';
     await renewOrder(plan);
-    const lock = ProjectUtil.retrieveLock();
-    if (!isUnsaved) return void (await tellStoredAnew(plan));
-    if (lock && !wasLocked)
-      CVAlert.show('提示', `${lock}。尚未保存的修改不在该订单中！`, null, { label: '确定', callback: null });
+    if (!isUnsaved) await tellStoredAnew(plan);
   }
 
   /** @param line the one that the open plan belongs to, a new one too; none for a plan that isn't in the order yet */
@@ -138,18 +128,6 @@ export class OrderMainLogic extends DWLogic {
       logics.toolBar.updateState(); // a reload opens it again
     };
     await LocalPlanUtil.storeCopy(plan, store).finally(() => logics.design.displayLoading(false));
-  }
-
-  /** What goes with a line beside its window. Of one that isn't open only the server knows. */
-  async noteCasing({ plan_id, rec_id }: OrderGoodsData): Promise<string> {
-    const { logics, plan } = this;
-    if (rec_id === this.config.order.recID)
-      return plan?.hosts.length && CasingUtil.isWrapped(logics.pocket.bordure) ? WITH_CASING : '';
-    if (['', '0'].includes(plan_id)) return ''; // entered by hand
-    const release = logics.design.holdLoading('正在加载子订单...', HttpUtils.stopWaiting);
-    const load = new PlanRecordCommand({ id: plan_id });
-    await runLoads([load], { unasked: true });
-    return noteCasing(load.record, loadFile).finally(release);
   }
 
   /** @returns whether the line is gone */

@@ -10,7 +10,6 @@ import { HolePhotoAddCommand } from '@edit/edits/plan/HolePhotoAddCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
@@ -150,26 +149,18 @@ export class NavigatorLogic extends DWLogic {
     }
   }
 
-  /**
-   * A model takes the place of the open plan, which one click mustn't lose. In an order it is one more window: who has emptied
-   * the drawing of a line expects it there instead.
-   */
+  /** A model takes the place of the open plan, which one click mustn't lose. */
   private openModel(model: ModelingData): void {
     const { modeling, project } = this.logics;
-    const { rec, recID } = this.config.order;
-    const isEmptied = this.plan?.emptyParts;
+    const { recID } = this.config.order;
     const go = (): void => {
       // In an open order it is one more window of it, else another customer's.
       const { placable } = this.config.order;
       modeling.setFlowState(placable ? LibraryFlow.NEW : LibraryFlow.ORDER, placable);
       modeling.create(model);
-      if (recID && !isEmptied) CVPrompt.show('窗型将新增为子订单');
+      if (recID) CVPrompt.show('窗型将新增为子订单');
     };
-    const stay = (): void => this.clearSelected();
-    const leave = (): void => project.leave(go, stay);
-    if (!recID || !isEmptied) return leave();
-    const question = `窗型将新增为子订单，原子订单 ${rec.goods_sn} 仍保留，是否继续？`;
-    CVAlert.show('提示', question, null, { label: '是', callback: leave }, { label: '否', callback: stay });
+    project.leave(go, () => this.clearSelected());
   }
 
   /** Ends whatever the user is about to add. */

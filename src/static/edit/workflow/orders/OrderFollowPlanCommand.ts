@@ -1,7 +1,6 @@
-import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { Placing, ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../kept/LocalPlanUtil';
@@ -11,8 +10,6 @@ import { OrderAddGoodsCommand } from './OrderAddGoodsCommand';
 import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
 import { renewOrder } from './renewOrder';
-
-const { FAILED, UN_CHECKED } = ValidateStateConsts;
 
 /** What is wanted of an order that a plan is going to join. */
 export const placingFor = (split: boolean): Placing => ({ split, press: UUIDUtil.createUID() });
@@ -39,19 +36,6 @@ export class OrderFollowPlanCommand extends DWCommand {
     if (isNew) this.success = await this.addLine(split);
     else if (project.placing) this.success = await this.addLine(project.placing.split);
     else this.success = await this.updateLine();
-    if (this.success) this.tellUnpriced();
-  }
-
-  /** An order would look cheaper than it is going to be: what can't be made has no price, what wasn't checked its old one. */
-  private tellUnpriced(): void {
-    const { passValidate, priceOutdated } = this.project;
-    const { id, order_sn } = this.config.order.data ?? {};
-    if (!id) return;
-    const tell = (text: string): unknown => CVAlert.show('提示', text, null, READ);
-    if (passValidate === FAILED)
-      tell(`方案验算未通过，没有报价。订单 ${order_sn} 的金额不包含它，请修改并重新验证后再下单！`);
-    if (passValidate === UN_CHECKED && priceOutdated)
-      tell(`方案还没有验证，订单 ${order_sn} 中仍是修改前的报价，请验证并保存后再下单！`);
   }
 
   private async addLine(split: boolean): Promise<boolean> {
@@ -75,13 +59,10 @@ export class OrderFollowPlanCommand extends DWCommand {
   /** @returns whether the plan is one of its own from now on, since the order takes none any more */
   private tellUnplaced({ closed, gone }: LinesFindCommand, isUnsure: boolean): boolean {
     const { logics } = this;
-    const { order } = this.config;
-    const name = `方案已保存，但订单 ${order.data?.order_sn}`;
-    if (gone) return this.leaveOrder(`${name} 已被删除或取消！`);
-    if (closed) return this.leaveOrder(`${name} 已下单，不能再加入！`);
+    if (gone || closed) return this.leaveOrder();
     logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
-    if (order.recID) logics.orderMain.selectRec(null);
+    if (this.config.order.recID) logics.orderMain.selectRec(null);
     const unsure = '方案已保存，但不能确定是否已加入订单，请重新保存！';
     CVAlert.show('提示', isUnsure ? unsure : '方案已保存，但没有加入订单，请重新保存！');
     return false;
@@ -106,16 +87,18 @@ export class OrderFollowPlanCommand extends DWCommand {
       views.orderMain?.setData(this.config.order.data);
       return true;
     }
-    if (isKnown !== null && (await this.find(recID)).gone)
-      return this.leaveOrder(`方案已保存，但它在订单 ${config.order.data?.order_sn} 中已被删除，或订单已取消！`);
+    if (isKnown !== null && (await this.find(recID)).gone) return this.leaveOrder();
     logics.project.invalidateFacts();
     CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
     return false;
   }
 
   /** The plan is one of its own from now on. */
-  private leaveOrder(reason: string): true {
-    CVAlert.show('提示', reason);
+  private leaveOrder(): true {
+    CVAlert.show(
+      '提示',
+      `方案已保存，但不在订单 ${this.config.order.data?.order_sn} 中：该订单已下单，或已被取消、删除！`,
+    );
     this.project.placing = null;
     this.logics.project.resetOrder(false);
     return true;
