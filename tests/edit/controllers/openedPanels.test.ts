@@ -1,6 +1,7 @@
 import { PartCode } from '@edit/codes/PartCode';
-import { EditorServer } from '@tests/fixtures/EditorServer';
-import { expect, test } from 'vitest';
+import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import { EditorServer, run } from '@tests/fixtures/EditorServer';
+import { expect, test, vi } from 'vitest';
 
 const server = EditorServer.forTests();
 
@@ -33,4 +34,14 @@ test('holes in an opened plan are measured in the pane as it is cut, whose mulli
   // 900 x 1050 from the outer sides of the frame to the middle of the mullions
   const { height, width } = logics.glassHole.getBounds({ part: glass, position: '玻璃左上' } as never);
   expect([width, height]).toEqual([830, 980]);
+});
+
+test('the picture of an opened plan’s casing names its material, also when nobody has looked at it', async () => {
+  const { config, logics } = await server.start({ plan_id: '5001' });
+  vi.spyOn(logics.pocket, 'screenshot').mockReturnValue(null); // needs a page
+  const choice = { type: '双包占中', material: '包套平板', plate: '扣板40', holeThickness: 240 };
+  logics.pocket.choose({ ...choice, useType: 1, borderNum: 4, wrappingPosition: '左右上下' });
+  await run(new ProjectSaveCommand(config.project.data!));
+  const { logics: next } = await server.start({ plan_id: '5001' });
+  expect(next.pocket.drawPocket()?.title).toBe('双包占中-包套平板-四边包-左右上下');
 });

@@ -636,3 +636,25 @@ test.each([
   const news = alerts.filter(({ title }) => title !== '算料'); // the fixture was never calculated
   expect([news, plan.needSave, order.rec.goods_num, order.rec.remark]).toEqual([[], false, 2, '书房']);
 });
+
+test('who copies a line of a split order gets the casing, too, whose frame has another line', async () => {
+  session = await server.start({ plan_id: '5009' });
+  const { config, logics } = session;
+  vi.spyOn(logics.pocket, 'screenshot').mockReturnValue(null); // needs a page
+  const choice = { type: '双包占中', material: '包套平板', plate: '扣板40', holeThickness: 240 };
+  logics.pocket.choose({ ...choice, useType: 1, borderNum: 3, wrappingPosition: '左右上' });
+  await run(new ProjectSaveCommand(config.project.data!));
+  const { totalPrice } = config.project.data!;
+  await run(new OrderAddCommand(DETAILS));
+  await settled();
+  await logics.orderMain.openLine(config.order.data!.goodsList[2]!);
+  const line = config.project.data!;
+  const { totalPrice: own } = line;
+  logics.project.invalidateDesign();
+  await run(new ProjectSaveCommand(line));
+  expect([line.hosts.length, line.totalPrice]).toEqual([1, own]);
+  await run(new ProjectSaveCommand(line, { saveAs: true }));
+  await settled();
+  expect(config.project.data!.totalPrice).toBe(totalPrice);
+  expect(logics.pocket.bordure).toMatchObject({ bordureTypeOption: { value: '双包占中' }, borderNum: 3 });
+});

@@ -42,8 +42,9 @@ export class CasingUtil extends NoInstance {
     CasingUtil.fit(plan);
     plan.hasPocket = plan.bordureable;
     const { mainFrame } = plan;
-    if (!plan.hasPocket || !mainFrame || CasingUtil.retrieve(plan)) return;
-    const casing = (mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame));
+    // In a partial plan without the frame its casing rests, for a copy of the whole.
+    if (!plan.hasPocket || !mainFrame || !PartUtil.inHost(mainFrame) || mainFrame.bordure?.bordureTypeOption) return;
+    const casing = (mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure));
     if (casing && CasingUtil.isWrapped(casing)) CasingUtil.takeMaterials(casing);
     CasingUtil.fit(plan);
   }

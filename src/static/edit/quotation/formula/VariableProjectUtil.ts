@@ -4,7 +4,6 @@ import { childrenOf } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
 import { PocketType } from '@edit/codes/PocketType';
-import type { BordureData } from '@edit/document/casing/BordureData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
@@ -19,7 +18,6 @@ const { wrap } = VariableUtil;
 
 const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number =>
   plan.frames.reduce((total, frame) => total + count(frame), 0);
-const casingOf = (plan: ProjectData): BordureData | null => plan.mainFrame?.bordure ?? null;
 /** A frame that is ordered by itself has the casing of the whole opening. */
 const holeOf = (plan: ProjectData): Pick<ProjectData, 'holeWidth' | 'holeHeight'> =>
   (plan.hosts.length && CasingUtil.retrieve(plan)) || plan;
@@ -110,7 +108,7 @@ export class VariableProjectUtil extends NoInstance {
 
   /** Depth that the cover plates take; of a casing on both faces, those of the upper one alone. */
   static kbzqh(plan: ProjectData): number {
-    const casing = casingOf(plan);
+    const casing = CasingUtil.retrieve(plan);
     if (!casing) return 0;
     const { gussetOccupyTop, gussetOccupyBottom, bordureTypeOption } = casing;
     const centred = bordureTypeOption?.value === PocketType.POCKET_DOUBLE_CENTER;
@@ -118,11 +116,11 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   static skbzqh(plan: ProjectData): number {
-    return casingOf(plan)?.gussetOccupyTop ?? 0;
+    return CasingUtil.retrieve(plan)?.gussetOccupyTop ?? 0;
   }
 
   static xkbzqh(plan: ProjectData): number {
-    return casingOf(plan)?.gussetOccupyBottom ?? 0;
+    return CasingUtil.retrieve(plan)?.gussetOccupyBottom ?? 0;
   }
 
   private static readonly bars = new Memo<ProjectData, readonly Bar[]>();

@@ -7,6 +7,7 @@ import { PlanType } from '@edit/codes/PlanType';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
+import { PartUtil } from '@edit/document/parts/PartUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -267,6 +268,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   private takeCasing(frame: PartFrameData): void {
     const { pocket, project } = this.logics;
+    if (!PartUtil.inHost(frame)) return pocket.update();
     const casing = OrderOptionUtil.createBordure(frame, frame.bordure);
     // Without the series' questions none would be offered, and the stored one got lost.
     if (casing || frame.bom?.orderOptionsSetted) pocket.bordure = casing;

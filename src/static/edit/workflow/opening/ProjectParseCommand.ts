@@ -28,7 +28,7 @@ import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { completeParts } from './completeParts';
 import { MullionLapUtil } from './MullionLapUtil';
 import { OpeningFindings } from './OpeningFindings';
-import { idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
+import { casingLoads, idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
 import { ProjectCompatCommand } from './ProjectCompatCommand';
 import { SchemeOnlineUtil } from './SchemeOnlineUtil';
 
@@ -96,7 +96,7 @@ export class ProjectParseCommand extends DWCommand {
     if (this.lost) return; // the next save would store the series' own in their place
     if (assets.length && this.isStored) this.takeState();
     this.takeSheets(options);
-    await this.load(materialLoads(project));
+    await this.load([...materialLoads(project), ...casingLoads(project)]);
     if (!this.complete) markLacking(project); // what is missing isn't gone for that, and comes with the validation
     if (!this.setMain()) return;
     Refresh.collect(() => {

@@ -17,6 +17,7 @@ import { MetalListLoadDataCommand } from '@edit/server/materials/MetalListLoadDa
 import { MetalPackListLoadDataCommand } from '@edit/server/materials/MetalPackListLoadDataCommand';
 import { SapwoodCornerListLoadDataCommand } from '@edit/server/materials/SapwoodCornerListLoadDataCommand';
 import { SapwoodListLoadDataCommand } from '@edit/server/materials/SapwoodListLoadDataCommand';
+import { SectionBomListLoadDataCommand } from '@edit/server/materials/SectionBomListLoadDataCommand';
 import { SectionListLoadDataCommand } from '@edit/server/materials/SectionListLoadDataCommand';
 import { TechnicsListLoadDataCommand } from '@edit/server/materials/TechnicsListLoadDataCommand';
 import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
@@ -150,6 +151,12 @@ export function materialLoads(plan: ProjectData): Command[] {
     ...edgeLoads(plan),
     ...[...posts].flatMap((series) => (series ? [new SapwoodCornerListLoadDataCommand(series)] : [])),
   ];
+}
+
+/** The picture of a casing, which each save takes, names its material: the plan has only its number. */
+export function casingLoads({ mainFrame }: ProjectData): Command[] {
+  const { bom, bordure } = mainFrame ?? {};
+  return bom && !bom.sectionsSetted && bordure?.bordureProfileName ? [new SectionBomListLoadDataCommand(bom)] : [];
 }
 
 /**

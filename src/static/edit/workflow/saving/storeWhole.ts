@@ -21,9 +21,10 @@ export async function storeWhole(plan: ProjectData, store: () => Promise<void>):
 }
 
 function setHosts(plan: ProjectData, hostIDs: readonly string[]): void {
-  const { part, project } = ReferLogics.instance;
+  const { part, pocket, project } = ReferLogics.instance;
   assign(plan, { hostIDs, hasHostIDs: hostIDs.length > 0, cuts: null });
   part.partDisable(plan.hosts);
   ProjectUtil.calculateSize(plan);
+  pocket.update();
   project.invalidateValidate();
 }
