@@ -99,15 +99,13 @@ test('on a desk every way out of an unsaved drawing asks, and a reload finds it 
   expect([page.url(), questions.length]).toEqual([expect.stringContaining(`plan_id=${id}`), 1]);
 });
 
-test('a browser’s Back asks about what lies over the drawing, and isn’t applied yet', async () => {
+test('a browser’s Back closes what lies over the drawing', async () => {
   const { page } = await Designer.open('5001');
   const question = page.getByRole('alertdialog');
   const goBack = (): Promise<void> => page.evaluate(() => void (location.hash = '#/welcomePage'));
   await button(page, '包套').click();
   await page.getByRole('button', { name: '双包占中', exact: true }).click();
   await goBack();
-  await question.getByText('当前内容未提交，是否退出？').waitFor();
-  await button(page, '是').click();
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
 
   await button(page, '3D').click();

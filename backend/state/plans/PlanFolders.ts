@@ -30,9 +30,10 @@ export class PlanFolders {
     try {
       parent = this.rows.find(member, parentID);
     } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
       // The plan named when this one was opened may be gone by now; their folder isn't.
-      if (old?.folder != null && error instanceof Refusal) return undefined;
-      throw error;
+      if (old?.folder != null) return undefined;
+      throw new Refusal('所选的保存位置已被删除，请重新选择');
     }
     if (parent.store_id !== member.store_id) throw new Refusal('方案不存在');
     if (parent.folder !== null) return { id: parent.folder, name: parent.folder_name! };

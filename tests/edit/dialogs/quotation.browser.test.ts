@@ -5,11 +5,9 @@ import BudgetPanel from '@edit/dialogs/quotation/BudgetPanel.vue';
 import DiscountPanel from '@edit/dialogs/quotation/DiscountPanel.vue';
 import PriceItemPanelERP from '@edit/dialogs/quotation/PriceItemPanelERP.vue';
 import PricePanel from '@edit/dialogs/quotation/PricePanel.vue';
-import { PriceData } from '@edit/document/plan/PriceData';
-import { assign } from '@edit/framework/records/assign';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { fileOf, type KeptSheets } from '@edit/workflow/kept/keptFile';
+import { fileOf } from '@edit/workflow/kept/keptFile';
 import { showPage, showPanel } from '@tests/fixtures/showPanel';
 import { addFormulas } from '../quotation/addFormulas';
 import { openDesign } from '../quotation/demoWindow';
@@ -89,50 +87,14 @@ test('the price sheet: a line of one’s own, discounts, rounding', async () => 
     expect(plan.price!.amount).toBeLessThan(1819);
     expect(fileOf(plan), 'a page that goes now').toMatchObject({ priceSheets: { price: { amount: 1819 } } });
     await leave();
-    expect(alerts.map(({ msg }) => msg)).toEqual(['当前内容未提交，是否退出？']);
-    alerts[0]!.buttons[0]!.callback!();
+    expect(alerts).toEqual([]);
     await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
     expect([plan.price!.amount, plan.needSave], `as it was agreed: ${way}`).toEqual([1819, false]);
   }
-  views.price!.setVisible(true);
-  await button('取消').click();
-  await expect.element(page.getByText('一键报价')).not.toBeInTheDocument();
-  expect(alerts, 'who only looked isn’t asked').toHaveLength(1);
-
   new ProjectExportPriceCommand(plan).execute();
   const { amount } = plan.price!;
   views.price!.setVisible(true);
   expect(plan.price!.amount, 'the shop’s own prices, as the user was told').toBe(amount);
-});
-
-test('what was tried in the sheet when the page went is offered, and counts no more than before', async () => {
-  const { alerts, logics, plan } = openDesign();
-  plan.localId = 'a';
-  addFormulas(plan);
-  new ProjectExportPriceCommand(plan).execute();
-  alerts.length = 0;
-  const { amount } = plan.price!;
-  const open = (): Panels['price'] => {
-    const panel = showPanel<Panels['price']>(PricePanel);
-    panel.setVisible(true);
-    return panel;
-  };
-  const before = open();
-  await new Promise((resolve) => setTimeout(resolve, 100)); // other windows are asked first
-  logics.price.changeDiscount(null, 0.5);
-  before.updateData();
-  const tried = plan.price!.amount;
-  await new Promise((resolve) => setTimeout(resolve));
-  const { price } = fileOf(plan).priceSheets as KeptSheets;
-  plan.price = assign(new PriceData(price), { project: plan });
-  expect(plan.price.amount).toBe(amount);
-
-  open();
-  await expect.poll(() => alerts.map(({ msg }) => msg)).toEqual(['上次填写的内容没有提交，是否恢复？']);
-  alerts[0]!.buttons[0]!.callback!();
-  await expect.poll(() => plan.price!.amount).toBe(tried);
-  logics.price.takeBack();
-  expect(plan.price.amount).toBe(amount);
 });
 
 test.each([

@@ -10,7 +10,6 @@ import PhoneInput from '@edit/kit/PhoneInput.vue';
 import PagedList from '@edit/kit/PagedList.vue';
 import PictureTiles from '@edit/kit/PictureTiles.vue';
 import PopView from '@edit/kit/PopView.vue';
-import type { Draft } from '@edit/kit/useDraft';
 import { closeModal } from '@edit/kit/useModal';
 import { openSession } from '@tests/fixtures/session';
 import { showPage } from '@tests/fixtures/showPanel';
@@ -169,25 +168,16 @@ test('dialogs keep the keyboard, the last one on top, and give it back', async (
   expect(focused()).toBe('打开');
 });
 
-test.each([
-  ['a name', '主卧', true],
-  ['a width, which is soon typed again,', '1200', false],
-  ['a width in a form that keeps what is typed', '1200', true],
-])('%s that waits for its button is lost by no way without a question: %s', async (what, typed, isAsked) => {
+test('every way out closes a form at once; before a reload the browser asks', async () => {
   const { alerts } = openSession();
   const shown = ref(true);
-  const width = ref(900);
-  const keeping: Draft = { isTouched: () => width.value !== 900, filled() {}, send() {} };
-  showPage(() => {
-    if (!shown.value) return null;
-    const number = { value: width.value, 'onUpdate:value': (value: number) => (width.value = value) };
-    const draft = what.includes('keeps') ? keeping : undefined;
-    return h(
-      PopView,
-      { title: '保存方案', confirm: '保存', cancel: '取消', draft, onClose: () => (shown.value = false) },
-      () => (typed === '主卧' ? h(ElInput) : h(NumberField, number)),
-    );
-  });
+  showPage(() =>
+    shown.value
+      ? h(PopView, { title: '保存方案', confirm: '保存', cancel: '取消', onClose: () => (shown.value = false) }, () =>
+          h(ElInput),
+        )
+      : null,
+  );
   const ways = [
     () => userEvent.keyboard('{Escape}'),
     () => page.getByRole('button', { name: '关闭' }).click(),
@@ -195,17 +185,25 @@ test.each([
     closeModal,
   ];
   for (const leave of ways) {
-    width.value = 900;
     shown.value = true;
-    alerts.length = 0;
-    await page.getByRole('textbox').fill(typed);
-    const isFree = leaves();
+    await expect.element(page.getByRole('textbox')).toBeVisible();
+    expect(leaves()).toBe(true);
+    await page.getByRole('textbox').fill('主卧');
+    expect(leaves()).toBe(false);
     await leave();
-    expect([isFree, shown.value]).toEqual([!isAsked, isAsked]);
-    expect(alerts.map(({ msg }) => msg)).toEqual(isAsked ? ['当前内容未提交，是否退出？'] : []);
-    alerts[0]?.buttons[0]!.callback!();
-    expect(shown.value).toBe(false);
+    expect([shown.value, alerts]).toEqual([false, []]);
   }
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(leaves()).toBe(true);
+});
+
+test('a number that was just left doesn’t take the keyboard back', async () => {
+  showPage(() => [h(NumberField, { label: '数量', value: 1 }), h('button', '是')]);
+  const field = page.getByRole('textbox').element() as HTMLInputElement;
+  field.focus();
+  (page.getByRole('button').element() as HTMLElement).focus();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(focused()).toBe('是');
 });
 
 test('Escape closes the list that is open, then the dialog', async () => {

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { isDeleted } from '@edit/dialogs/plans/suggestions';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
@@ -28,16 +27,11 @@ test('a plan that couldn’t be deleted stays open; once it is gone, an empty on
   expect(config.project.data).toBe(plan);
   expect(setListData, 'the panel waits no longer').toHaveBeenCalledOnce();
   await server.spoil();
-  await server.seen();
-  expect(await isDeleted({ id: plan.id }), 'as a place for others').toBe(false);
-  expect(await server.seen(), 'where places are listed').toMatchObject([{ name: 'erp userplan/getone' }]);
-  const { id } = plan;
   logics.project.goto(1, ['', '窗']);
   logics.project.invalidateSave();
   await logics.project.keepUnsaved();
   await remove();
   expect(config.project.data).toMatchObject({ empty: true, id: '' });
-  expect(await isDeleted({ id })).toBe(true);
   await logics.project.keepUnsaved();
   expect(await LocalPlanUtil.list(), 'what was unsaved of it').toEqual([]);
   const lists = (await server.seen()).filter(({ name }) => name.endsWith('userplan/list'));

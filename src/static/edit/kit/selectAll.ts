@@ -6,5 +6,6 @@ export function selectAll({ target }: FocusEvent): void {
   const field = target as HTMLInputElement;
   const isBack = waiting.delete(field);
   field.addEventListener('blur', () => void (document.activeElement === field && waiting.add(field)), { once: true });
-  if (!isBack) setTimeout(() => field.select());
+  // Selecting would take the keyboard back from what was entered since.
+  if (!isBack) setTimeout(() => document.activeElement === field && field.select());
 }

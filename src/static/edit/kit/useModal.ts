@@ -1,12 +1,11 @@
 import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
 import { focusFirst, turnFocus } from './moveFocus';
 import { SecondPress } from './SecondPress';
-import { useLeaving } from './useLeaving';
 
 interface Modal {
   readonly place: number;
   readonly box: Readonly<ShallowRef<HTMLElement | null>>;
-  readonly leave: () => void;
+  readonly close: () => void;
   /** What gets the keyboard back. */
   before: Element | null;
 }
@@ -27,23 +26,22 @@ const FLOW = 500;
  * pressed inside reach nothing behind.
  *
  * @param close what Escape does; without it the user has to choose
- * @param waits whether something in it waits for a button that uses it: who leaves without that is asked first. It is told
- * whether a text was typed
- * @returns its place among the open dialogs: a later one lies higher; whether no other one is below it; and what Escape
- * and the phone's back key do
+ * @param isForm whether what is typed waits for a button that uses it: then the browser asks before a reload
+ * @returns its place among the open dialogs: a later one lies higher; and whether no other one is below it
  */
 export function useModal(
   box: Readonly<ShallowRef<HTMLElement | null>>,
   close = (): void => {},
-  waits = (_isTyped: boolean): boolean => false,
-): { readonly place: number; readonly isLowest: ComputedRef<boolean>; readonly leave: () => void } {
+  isForm = (): boolean => false,
+): { readonly place: number; readonly isLowest: ComputedRef<boolean> } {
   const place = (open.at(-1)?.place ?? 0) + 1;
-  const leave = useLeaving(box, close, waits);
-  const own: Modal = { place, box, leave, before: document.activeElement };
+  const own: Modal = { place, box, close, before: document.activeElement };
   open.push(own);
   const isInterrupting = own.before?.matches(':read-write') ?? false;
   let lastKey = performance.now();
   const secondPress = new SecondPress();
+  let isTyped = false;
+  const unload = (event: Event): void => void (isTyped && isForm() && event.preventDefault());
 
   function press(event: KeyboardEvent): void {
     event.stopPropagation();
@@ -58,7 +56,7 @@ export function useModal(
   function escape(event: KeyboardEvent): void {
     if (event.key !== 'Escape' || (event.target as HTMLElement).matches(LISTING)) return;
     event.stopPropagation();
-    leave();
+    close();
   }
 
   /**
@@ -74,7 +72,9 @@ export function useModal(
 
   onMounted(() => {
     document.addEventListener('keydown', catchLost, { capture: true });
+    window.addEventListener('beforeunload', unload);
     const element = box.value!;
+    element.addEventListener('input', () => (isTyped = true));
     element.addEventListener('pointerdown', (event) => secondPress.note(event), { capture: true });
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('keydown', escape, { capture: true });
@@ -83,6 +83,7 @@ export function useModal(
   });
   onUnmounted(() => {
     document.removeEventListener('keydown', catchLost, { capture: true });
+    window.removeEventListener('beforeunload', unload);
     const index = open.indexOf(own);
     open.splice(index, 1);
     secondPress.spareBelow();
@@ -93,7 +94,7 @@ export function useModal(
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });
   });
-  return { place, isLowest: computed(() => open[0] === own), leave };
+  return { place, isLowest: computed(() => open[0] === own) };
 }
 
 /** How the open menus are closed. They leave the keyboard to the page. */
@@ -113,6 +114,6 @@ export function closeModal(): boolean {
     return true;
   }
   const top = open.at(-1);
-  top?.leave();
+  top?.close();
   return top !== undefined;
 }

@@ -110,12 +110,6 @@ export class OrderLogic extends DWLogic {
     logics.design.displayView(views.order, visible);
   }
 
-  /** Closes the form. What was typed is offered when the plan is next ordered. */
-  private putAside(): void {
-    this.views.order?.keepTyped();
-    this.displayView(false);
-  }
-
   /** @param split each frame becomes an order line */
   async submitOrder(details: OrderDetails, split = true): Promise<void> {
     if (!this.plan) return;
@@ -123,7 +117,7 @@ export class OrderLogic extends DWLogic {
     this.wanted = details;
     const ordered = new PlanForOrder(this.plan);
     if (!(await ordered.passesStill())) return this.displayView(false);
-    if (!(await ordered.save(() => this.putAside()))) return this.switchState('editing');
+    if (!(await ordered.save(() => this.displayView(false)))) return this.switchState('editing');
     if (this.wanted === details) await this.order(ordered, details, split);
   }
 

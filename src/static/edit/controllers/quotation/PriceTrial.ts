@@ -16,12 +16,6 @@ export class PriceTrial extends PriceSums {
     this.giveMarksBack = this.logics.project.holdMarks();
   }
 
-  /** What was tried before the page went, to go on from there. */
-  resumeTrial(tried: JsonMap): void {
-    this.replaceSheet(tried, this.plan!.price?.agreed);
-    this.markChanged();
-  }
-
   confirmTrial(): void {
     const { price } = this.plan ?? {};
     if (!price?.agreed) return;
@@ -37,13 +31,8 @@ export class PriceTrial extends PriceSums {
     if (!agreed) return;
     price!.agreed = null;
     if (isSame(price!, agreed)) return;
-    this.replaceSheet(agreed);
+    this.plan!.price = assign(new PriceData(agreed), { project: this.plan });
     this.giveMarksBack();
-  }
-
-  private replaceSheet(file: JsonMap, agreed: JsonMap | null = null): void {
-    const { plan } = this;
-    plan!.price = assign(new PriceData(file), { agreed, project: plan });
   }
 
   /**

@@ -31,12 +31,7 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
       filling.begin(given, true);
     },
 
-    /** @returns whether something stays that was typed */
-    choose(next: Person): boolean {
-      const texts = filling.choose(person.value, next);
-      person.value = texts;
-      return JSON.stringify(texts) !== JSON.stringify(next);
-    },
+    choose: (next: Person): void => void (person.value = filling.choose(person.value, next)),
 
     /** No plan is chosen any more. */
     letGo: (): void => void (person.value = filling.letGo(person.value)),

@@ -83,10 +83,4 @@ export class OrderAddCommand extends OrderPlaceCommand {
     if (this.sent && this.executing) this.logics.design.displayLoading(false);
     super.commandEnd();
   }
-
-  /** What was typed is offered again when that is ordered. */
-  protected override putAside(): void {
-    this.views.order?.keepTyped();
-    super.putAside();
-  }
 }

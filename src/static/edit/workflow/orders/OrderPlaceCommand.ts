@@ -89,16 +89,11 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
 
   override processError(reply: Reply): void {
     this.fail(this.reasonOf(reply));
-    if (this.overtaken && this.plan) void tellStoredAnew(this.plan, () => this.putAside());
+    if (this.overtaken && this.plan) void tellStoredAnew(this.plan, () => this.panel.displayView(false));
   }
 
   protected reasonOf(reply: Reply): string {
     return `${this.texts.failed}，${errorOf(reply)}`;
-  }
-
-  /** Closes the panel for the newest plan. */
-  protected putAside(): void {
-    this.panel.displayView(false);
   }
 
   override processDefault(reply: Reply = {}): void {

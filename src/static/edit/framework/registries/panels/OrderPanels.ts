@@ -11,8 +11,6 @@ export interface OrderPanel extends Panel {
   settingSplitT(split: boolean): void;
   /** @param state "editing", "loading" or "failure" */
   switchState(state: string, message: string): void;
-  /** What was typed outlives the closing that comes next. */
-  keepTyped(): void;
 }
 
 /** The list of orders. */
