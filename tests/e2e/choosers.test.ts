@@ -178,8 +178,6 @@ test('the catalog goes along with a window that changes its series, and else sta
     await designer.settle();
     expect(await series()).toBe(name);
   }
-  await page.getByText('以下原选项未保留').waitFor(); // the glass that was chosen
-  await page.getByRole('button', { name: '确定', exact: true }).click();
   await page.getByRole('button', { name: '撤销' }).click();
   await expect.poll(series).toBe('LA70 平开系列');
   expect(errors).toEqual([]);

@@ -1,8 +1,9 @@
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { boxIn } from '@edit/views/canvas/boxIn';
 import { openCanvas } from '@tests/fixtures/canvas';
 import { addLeaf } from '@tests/fixtures/fillings';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import type { Point } from '@tests/fixtures/pointer';
 import type { Container } from 'pixi.js';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -33,6 +34,33 @@ test('a click on the handles of a frame changes neither the selection nor the fr
     await commands.drag('#canvas', [at]);
   }
   expect([click.mock.calls.length, presenter.queue.undoHistoryLength]).toEqual([1, steps]);
+});
+
+test('windows of other lines of the order take no clicks: neither they, nor their numbers and sizes', async () => {
+  const { config, logics, settle, stage } = await openCanvas();
+  const first = addFirstFrame();
+  const second = addBeside(first, DockUtil.RIGHT);
+  for (const { area } of [first, second]) addLeaf(area!, '固定亮');
+  const clicked = async (): Promise<unknown[]> => {
+    const { contentScale, contentX, contentY } = stage.scaler;
+    const { left, right, top } = second.bounds!;
+    const size = second.rulerHLv2.views[0] as unknown as { readonly layerText: Container };
+    const label = stage.sketch.toLocal(size.layerText.getGlobalPosition());
+    const found: unknown[] = [];
+    for (const { x, y } of [{ x: (left + right) / 2, y: top + 300 }, { x: left + 300, y: top + 20 }, label]) {
+      logics.select.disselect();
+      await commands.drag('#canvas', [[x * contentScale + contentX, y * contentScale + contentY]]);
+      await new Promise((resolve) => setTimeout(resolve, 350)); // it could be the first of two
+      found.push(config.select.selectedItems.length);
+    }
+    return found;
+  };
+  logics.select.disselect();
+  logics.sketch.fitView();
+  await settle();
+  expect(await clicked()).toEqual([1, 1, 1]);
+  logics.part.partDisable([first]);
+  expect(await clicked()).toEqual([0, 0, 0]);
 });
 
 test('a plan that may not be changed has no handles', async () => {

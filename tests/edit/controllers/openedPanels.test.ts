@@ -21,7 +21,7 @@ test('an opened plan knows the depth of its frame once its casing is chosen, and
   expect([prompts.length, config.project.data!.holeThickness]).toEqual([2, 40]);
   expect([choose('双包占中无扣板', 70), alerts]).toEqual([true, []]);
   choose('双包占中', 2400);
-  expect(alerts).toMatchObject([{ msg: '墙厚为 2400 mm，请核对！' }]);
+  expect([prompts.at(-1), alerts]).toEqual(['墙厚为 2400 mm，请核对！', []]);
 });
 
 test('holes in an opened plan are measured in the pane as it is cut, whose mullions are known by then', async () => {

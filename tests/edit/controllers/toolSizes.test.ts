@@ -1,7 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { VertexData } from '@edit/document/graph/VertexData';
-import { ProjectData } from '@edit/document/plan/ProjectData';
-import { DockUtil } from '@edit/edits/frames/DockUtil';
 import type { SideName, SketchCanvas } from '@edit/framework/registries/SketchCanvas';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Scaler } from '@edit/views/pointer/Scaler';
@@ -108,45 +106,4 @@ test('a frame is drawn with sides of whole millimetres', () => {
   drop(10234, 9900);
   const [frame] = session.config.project.data!.frames;
   expect([frame!.width, frame!.height, told]).toEqual([1234, 900, ['900', '1234']]);
-});
-
-test('an outline that wasn’t closed is there again, until a frame is made of it', () => {
-  const { alerts, config, logics, prompts } = session;
-  const start = (): void => {
-    logics.frameFree.drawFreeStart(frameScheme('free'));
-    alerts.pop()!.buttons[1]!.callback!();
-  };
-  const draw = (...corners: readonly (readonly [number, number])[]): void => {
-    for (const [x, y] of corners) {
-      press(x, y);
-      pointer.release();
-    }
-  };
-  start();
-  draw([9000, 9000], [10200, 9000], [10200, 9800]);
-  logics.frameFree.drawFreeEnd();
-  start();
-  draw([9000, 9800], [9000, 9000]);
-  expect(config.project.data!.frames.map(({ width, height }) => [width, height])).toEqual([[1200, 800]]);
-  start();
-  draw([12000, 9000], [13200, 9000], [13200, 9800], [12000, 9000]);
-  logics.addOption.cancel(); // it was closed, and had no place so far
-  start();
-  draw([12000, 9000]);
-  logics.addOption.add(DockUtil.FREE, null);
-  expect(config.project.data!.frames).toHaveLength(2);
-  start();
-  draw([14000, 9000], [15200, 9000], [15200, 9800]);
-  logics.frameFree.drawFreeEnd();
-  const plan = config.project.data!;
-  plan.id = '5101'; // it is stored
-  logics.frameFree.follow(plan);
-  start();
-  logics.frameFree.drawFreeEnd();
-  config.project.data = new ProjectData();
-  start(); // for the next customer
-  const EMPTY = '请在画布上绘制多边形框。';
-  const AGAIN = '上次未画完的轮廓已恢复，可继续绘制或清空。';
-  expect(prompts).toEqual([EMPTY, AGAIN, EMPTY, AGAIN, EMPTY, AGAIN, EMPTY]);
-  logics.frameFree.drawFreeEnd();
 });

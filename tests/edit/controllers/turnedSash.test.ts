@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from 'vitest';
-import { PartCode } from '@edit/codes/PartCode';
 import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import { ProfileUtil } from '@edit/catalog/materials/ProfileUtil';
 import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData';
@@ -126,15 +125,6 @@ test('who puts a sash back beside glass that was chosen meanwhile, or given up, 
   expect(session.prompts).toEqual([`新扇的玻璃为“${TRIPLE}”，其余为“${USUAL}”`]);
 });
 
-test('who deletes a mullion reads which chosen glass goes with it', () => {
-  for (const area of openings) fill(area, '固定亮');
-  chooseTriple(openings[1]!);
-  const [, right] = session.config.project.data!.partsOf(PartCode.STICK);
-  session.prompts.length = 0;
-  session.logics.stick.delStick(right);
-  expect(session.prompts).toEqual([`玻璃“${TRIPLE}”已随中梃删除，如仍适用请重新设置`]);
-});
-
 test('its screen stays, too', () => {
   fill(openings[0]!, '左内开带纱');
   const screenIn = (area: AreaData) => PartUtil.retrieveYarnInLeaf(PartUtil.retrieveLeafByArea(area)!)[0]!;
@@ -190,7 +180,5 @@ test.each([
   const { area } = addBeside(session.config.project.data!.frames[0]!, DockUtil.RIGHT);
   addMullion(area!, upright(area!, 600));
   put(area!.children![0]!);
-  expect([...session.prompts, ...session.alerts.map(({ msg }) => msg)].at(-1)).toBe(
-    `新扇的玻璃为“${USUAL}”，其余为“${TRIPLE}”`,
-  );
+  expect([session.prompts.at(-1), session.alerts]).toEqual([`新扇的玻璃为“${USUAL}”，其余为“${TRIPLE}”`, []]);
 });

@@ -34,7 +34,8 @@ test('a corner post takes the typed angle, but no text', async () => {
   panel.openView({ corner });
   await field.fill('');
   await userEvent.keyboard('{Enter}');
-  await expect.element(page.getByText('转角已改为 0°')).toBeVisible();
+  await expect.element(page.getByText('请输入正确的数字').first()).toBeVisible();
+  expect(changeCornerAngle).toHaveBeenCalledOnce();
 });
 
 test('a drawn side keeps what it is while a field holds no number', async () => {

@@ -130,9 +130,6 @@ describe('a frame', () => {
     const other = run(new FrameAddCommand(frameScheme(), frame, DockUtil.RIGHT)).frame!;
     expectRoundTrip(new FrameDelCommand(frame));
     expect([corner!.rigupLeft, corner!.rigupRight, corner!.belong, other.main]).toEqual([null, other, other, true]);
-    session.presenter.undo();
-    session.logics.frame.delFrame(frame);
-    expect(session.prompts).toEqual(['转角料Z1仍保留，并计入报价！']);
   });
 
   test.each([

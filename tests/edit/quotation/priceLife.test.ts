@@ -119,8 +119,8 @@ test('the user learns when an unchanged plan costs something else than before', 
   expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
 });
 
-test('a line of one’s own is for the selected frame; who deletes that reads where it counts', async () => {
-  const { config, logics, plan, presenter, prompts, views } = await draw();
+test('a line of one’s own is for the selected frame', async () => {
+  const { config, logics, plan, views } = await draw();
   const setData = vi.fn();
   views.setPanel('priceItemERP', mockPanel<'priceItemERP'>({ setVisible: () => {}, setData }));
   const other = addBeside(plan.mainFrame!, DockUtil.RIGHT);
@@ -130,14 +130,6 @@ test('a line of one’s own is for the selected frame; who deletes that reads wh
   }
   const lines = setData.mock.calls.map(([line]) => line as PriceItemData);
   expect(lines.map(({ hostID }) => hostID)).toEqual([plan.mainFrame!.id, other.id]);
-  logics.price.changePriceItem(lines[1]!, { label: '安装', univalent: null, count: null, price: 200 });
-  const told = ['报价中的“安装”仍保留，请核对！'];
-  logics.frame.delFrame(other);
-  expect(prompts.splice(0)).toEqual(told);
-  presenter.undo();
-  vi.spyOn(logics.project, 'keepUnsaved').mockResolvedValue(true); // other files would find it
-  logics.project.clear();
-  expect(prompts).toEqual(told);
 });
 
 test('a price that is only tried isn’t kept on the device, a confirmed one is', async () => {

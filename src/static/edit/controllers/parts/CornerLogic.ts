@@ -23,7 +23,6 @@ export class CornerLogic extends ChoiceLogic {
     if (!isPart(chosen, PartCode.CORNER)) return;
     if (chosen.rigupLeft && chosen.rigupRight) return void CVPrompt.show('请先删除其中一侧的框或转角料！');
     this.execute(new CornerDelCommand(chosen));
-    this.logics.price.tellKept([chosen]);
   }
 
   changeCornerScheme(corner: PartCornerData, scheme: SchemeBomCornerData): void {

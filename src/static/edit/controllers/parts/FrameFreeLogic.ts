@@ -1,5 +1,4 @@
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -12,7 +11,6 @@ import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { CanvasMode, type ModeSteps } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
 import { sizeText } from '@edit/views/rulers/EdgeSpan';
-import { KeptOutline } from './KeptOutline';
 
 const { SKETCH_H, SKETCH_W } = DesignConsts;
 const INK = 0x333333;
@@ -33,9 +31,6 @@ export class FrameFreeLogic extends DWLogic {
   private mode: CanvasMode | null = null;
   private scheme: SchemeFrameData | null = null;
   private lastClick = { side: 0, time: -Infinity };
-  private readonly kept = new KeptOutline();
-  /** Rectangles take one stroke, and aren't kept. */
-  private isRect = false;
 
   get drawing(): boolean {
     return this.mode !== null;
@@ -54,25 +49,13 @@ export class FrameFreeLogic extends DWLogic {
       rightClick: () => this.stepBack(),
     });
     this.logics.design.displayView(this.views.drawView, true);
-    for (const point of this.plan ? this.kept.open(this.plan) : []) this.draft.add(point);
-    this.show();
-    const isBegun = this.draft.points.length > 0;
-    CVPrompt.show(isBegun ? '上次未画完的轮廓已恢复，可继续绘制或清空。' : '请在画布上绘制多边形框。');
-  }
-
-  private hold(): void {
-    if (!this.isRect) this.kept.keep(this.draft.points);
-  }
-
-  /** The plan is stored. */
-  follow(plan: ProjectData): void {
-    this.kept.follow(plan);
+    CVPrompt.show('请在画布上绘制多边形框。');
   }
 
   /** Lets the user draw the frame as a rectangle, from one corner to the opposite one. A click ends it. */
   drawRectStart(scheme: SchemeFrameData): void {
     if (this.drawing) return;
-    this.begin(scheme, { press: (press, _hit, at) => this.pressRect(press, at) }, true);
+    this.begin(scheme, { press: (press, _hit, at) => this.pressRect(press, at) });
     CVPrompt.show('请在画布上绘制矩形框。');
   }
 
@@ -80,9 +63,8 @@ export class FrameFreeLogic extends DWLogic {
     this.drawFreeEnd();
   }
 
-  private begin(scheme: SchemeFrameData, steps: ModeSteps, isRect = false): void {
+  private begin(scheme: SchemeFrameData, steps: ModeSteps): void {
     this.scheme = scheme;
-    this.isRect = isRect;
     this.draft.clear();
     this.mode = CanvasMode.start({ ...steps, end: () => this.leave() });
     this.logics.sketch.drawBoard(true, { dim: true });
@@ -100,7 +82,6 @@ export class FrameFreeLogic extends DWLogic {
 
   /** A frame has been added, and has taken the outline if there was one. */
   frameAdded(): void {
-    if (this.drawShape && !this.isRect) this.kept.drop();
     this.drawShape = null;
   }
 
@@ -116,14 +97,12 @@ export class FrameFreeLogic extends DWLogic {
   /** Starts the outline again. */
   drawCancel(): void {
     this.draft.clear();
-    this.hold();
     this.show();
   }
 
   /** Takes the last corner back. @returns false when there is none */
   stepBack(): boolean {
     const isDone = this.draft.stepBack();
-    this.hold();
     this.show();
     return isDone;
   }
@@ -132,7 +111,6 @@ export class FrameFreeLogic extends DWLogic {
   changeDrawLines(length: number, angle: number): void {
     const refusal = this.draft.changeLastSide(length, angle);
     if (refusal) CVPrompt.show(refusal);
-    this.hold();
     this.show();
   }
 
@@ -168,7 +146,6 @@ export class FrameFreeLogic extends DWLogic {
     if (at.x < 0 || at.y < 0 || at.x > SKETCH_W || at.y > SKETCH_H) return this.drawFreeEnd();
     if (closes) return this.drawFreeEnd(draft.shape);
     draft.add(at);
-    this.hold();
     this.show();
   }
 

@@ -16,11 +16,10 @@ import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { FrameSwitchProductCommand } from '@edit/edits/frames/FrameSwitchProductCommand';
-import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import type { Command } from '@edit/framework/commands/Command';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
@@ -31,7 +30,6 @@ import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
 import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
-import { missingAnswers, noteChoices } from './noteChoices';
 
 /** Shapes of frames that can stand beside others, and of those that are always the first. */
 const JOINED: readonly string[] = ['square', 'arc', 'missing_bl', 'missing_br', 'missing_tl', 'missing_tr'];
@@ -41,8 +39,6 @@ const SIDE_LETTERS = ['l', 't', 'r', 'b'] as const;
 
 /** Drawing frames. */
 export class FrameLogic extends DWLogic {
-  /** What frames have lost with their product, by frame. */
-  private readonly reset: string[] = [];
   private readonly labels = new Refresh(RefreshStage.PARTS, () => this.showLabels());
 
   /** Labels the angles and joints of all frames anew. */
@@ -87,11 +83,8 @@ export class FrameLogic extends DWLogic {
     }
   }
 
-  /** It has the colours that were chosen last, but no answers: the user reads what can't be seen on the canvas. */
+  /** It has the colours that were chosen last: the user reads which one can't be seen on the canvas. */
   addFirst(scheme: SchemeFrameData, shape: Shape2D | null = null, selected = true): void {
-    const emptied = this.presenter.queue.commandsUndo.find(
-      (command) => command instanceof ProjectClearCommand || command instanceof FrameDelCommand,
-    );
     const adding = new FrameAddCommand(scheme, null, DockUtil.FREE, true, shape, selected);
     this.execute(adding);
     const { frame } = adding;
@@ -100,15 +93,6 @@ export class FrameLogic extends DWLogic {
     const usual = bom?.defaultColor?.b;
     if (multiColor && colors.b && usual && colors.b.id !== usual.id)
       CVPrompt.show(`室外色沿用上次的“${colors.b.label}”`);
-    const isCleared = emptied instanceof ProjectClearCommand;
-    const former = isCleared ? emptied.frames : emptied ? [emptied.frame] : [];
-    const lost = [
-      ...new Set(former.flatMap((each) => missingAnswers(each, frame))),
-      ...(emptied?.glasses ?? []).map((label) => `玻璃：${label}`),
-      ...(isCleared ? emptied.notes : []).map((note) => `图上备注：${note}`),
-    ];
-    const text = `以下内容已随原框删除，如仍适用请重新设置：\n${lost.join('，')}`;
-    if (lost.length) CVAlert.show('提示', text, null, READ);
   }
 
   /** @param frame by default the selected one */
@@ -124,7 +108,6 @@ export class FrameLogic extends DWLogic {
     if (post && !ProjectUtil.getNearFrame(chosen, SIDE_LETTERS[side!]!))
       return void CVPrompt.show('请先删除关联的转角料！');
     this.execute(new FrameDelCommand(chosen));
-    this.logics.price.tellKept([chosen], post);
   }
 
   /**
@@ -151,23 +134,16 @@ export class FrameLogic extends DWLogic {
     });
   }
 
-  /** Another product asks its own questions before an order, the casing is one of them, and has its own glass. */
-  private tellReset(): void {
-    const lines = this.reset.splice(0);
-    if (!lines.length) return;
-    CVAlert.show('提示', ['产品已切换，以下原选项未保留，请核对：', ...lines].join('\n'), null, READ);
-  }
-
   private switchNext(frames: readonly PartFrameData[], product: ProductData): void {
     const [frame, ...others] = frames;
-    if (!frame) return this.tellReset();
+    if (!frame) return;
     const goOn = (): void => this.switchNext(others, product);
     const change = (): void => {
-      const tellLost = noteChoices(frame);
       this.execute(new FrameSwitchProductCommand(frame, product));
-      const lost = tellLost();
-      if (lost.length) this.reset.push(`${frame.bale} ${lost.join('，')}`);
-      if (frame.product === product) this.logics.modeling.chooseProduct(product);
+      if (frame.product === product) {
+        this.logics.modeling.chooseProduct(product);
+        CVPrompt.show('玻璃、搭接和下单选项已按新产品重置，请核对');
+      }
       goOn();
     };
     const ask = (text: string, callback: () => void): void =>

@@ -10,11 +10,11 @@ import { LeafAddCommand } from '@edit/edits/leaves/LeafAddCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import { LeafDelCommand } from '@edit/edits/leaves/LeafDelCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
-import { CanvasMode, type Hit } from '@edit/views/pointer/CanvasMode';
+import { CanvasMode } from '@edit/views/pointer/CanvasMode';
+import type { Hit } from '@edit/views/pointer/hitOf';
 
 const FITS = 0x1890ff;
 /** How strongly the opening under the pointer is tinted. */
@@ -76,7 +76,7 @@ export class LeafLogic extends DWLogic {
   }
 
   /** Where new leaves haven't the glass of all others, and somebody has chosen one of the two, the user reads so. */
-  private tellGlass(areas: readonly AreaData[], tell: (text: string) => void = CVPrompt.show): void {
+  private tellGlass(areas: readonly AreaData[]): void {
     const leaves = areas.flatMap((area) => PartUtil.retrieveLeafByArea(area) ?? []);
     const asked = new Set<string>();
     for (const leaf of leaves) {
@@ -86,7 +86,7 @@ export class LeafLogic extends DWLogic {
       if (!label || asked.has(kind)) continue; // each question reads the glass of the whole plan
       asked.add(kind);
       const others = GlassUtil.retrieveChosenBeside(leaf, leaves);
-      if (others && others !== label) return tell(`新扇的玻璃为“${label}”，其余为“${others}”`);
+      if (others && others !== label) return void CVPrompt.show(`新扇的玻璃为“${label}”，其余为“${others}”`);
     }
   }
 
@@ -117,7 +117,7 @@ export class LeafLogic extends DWLogic {
     if (!first || !scheme || !areas.length) return;
     this.scheme = scheme;
     this.execute(new LeafAllAddCommand(scheme, areas));
-    this.tellGlass(areas, (text) => CVAlert.show('提示', text, null, READ)); // the check that follows has messages, too
+    this.tellGlass(areas);
   }
 
   /** @param leaf by default the selected one */

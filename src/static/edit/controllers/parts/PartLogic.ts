@@ -7,12 +7,10 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import { WallData } from '@edit/document/walls/WallData';
 import { PartDragCommand } from '@edit/edits/mullions/PartDragCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { StickDragUtil } from '@edit/tools/StickDragUtil';
 import type { AreaView2D } from '@edit/views/parts/AreaView2D';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
-import { Neighbours } from './Neighbours';
 
 /** What the canvas draws of a bar. */
 interface BarView {
@@ -23,8 +21,6 @@ interface BarView {
 
 /** What follows from selecting parts on the canvas, and dragging mullions. */
 export class PartLogic extends DWLogic {
-  private readonly neighbours = new Neighbours();
-
   /** Shows the handles and the properties of a part or wall that is selected alone. */
   partSelect(): void {
     const [item, ...others] = this.config.select.selectedItems;
@@ -46,15 +42,6 @@ export class PartLogic extends DWLogic {
   /** Dims all frames and corner posts but these; none are dimmed without any. */
   partDisable(hosts: readonly PartData[] | null): void {
     for (const module of this.plan?.modules ?? []) module.disabled = Boolean(hosts?.length) && !hosts!.includes(module);
-    if (this.plan) this.neighbours.look(this.plan);
-  }
-
-  /** An edit has ended. Windows of other lines of the order may have been drawn anew, but that changes nothing of theirs. */
-  tellNeighbours(): void {
-    const changed = this.plan ? this.neighbours.takeChanged(this.plan) : [];
-    if (!changed.length) return;
-    const text = `${changed.join('、')} 属于其他子订单，这里的修改对它无效。如需修改，请打开它的子订单！`;
-    CVAlert.show('提示', text, null, READ);
   }
 
   /** Hides the circles by which frame bars and mullions are dragged. */

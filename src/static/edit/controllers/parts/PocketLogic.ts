@@ -6,7 +6,6 @@ import { FrameUtil } from '@edit/document/frames/FrameUtil';
 import { PocketAddCommands, type CasingChoice } from '@edit/edits/casing/PocketAddCommands';
 import { PocketSaveCommands } from '@edit/edits/casing/PocketSaveCommands';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { CasingSheet } from '@edit/planview/CasingSheet';
@@ -67,7 +66,7 @@ export class PocketLogic extends DWLogic {
     const fits = !isInside || holeThickness >= frameOccupy;
     if (fits) this.execute(new PocketAddCommands({ ...choice, frameOccupy }));
     else CVPrompt.show('墙厚必须大于框厚');
-    if (holeThickness > USUAL) CVAlert.show('提示', `墙厚为 ${holeThickness} mm，请核对！`, null, READ);
+    if (holeThickness > USUAL) CVPrompt.show(`墙厚为 ${holeThickness} mm，请核对！`);
     return fits;
   }
 

@@ -16,7 +16,6 @@ import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
-import { noteGlass } from './noteChoices';
 
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
@@ -161,16 +160,9 @@ export class StickLogic extends DWLogic {
     this.logics.stickFree.drawStickEnd();
   }
 
-  /**
-   * What was beside it goes, too, and the opening that is left gets the usual glass again.
-   * @param stick by default the selected one
-   */
+  /** @param stick by default the selected one */
   delStick(stick: PartStickData | null = null): void {
     const chosen = stick ?? this.logics.select.currSelected[0];
-    if (!isPart(chosen, PartCode.STICK)) return;
-    const tellLost = chosen.frame && noteGlass(chosen.frame);
-    this.execute(new StickDelCommand(chosen));
-    const lost = tellLost?.() ?? [];
-    if (lost.length) CVPrompt.show(`玻璃“${lost.join('”、“')}”已随中梃删除，如仍适用请重新设置`);
+    if (isPart(chosen, PartCode.STICK)) this.execute(new StickDelCommand(chosen));
   }
 }

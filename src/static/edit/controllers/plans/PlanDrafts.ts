@@ -63,7 +63,6 @@ export class PlanDrafts extends PlanMarks {
 
   /** The server has the plan, as it was when it was sent. */
   leaveDevice(plan: ProjectData): void {
-    this.logics.frameFree.follow(plan);
     const isDrawnOn = plan === this.data && plan.needSave;
     // The user has had it kept meanwhile, as it is now.
     if (isDrawnOn && this.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);

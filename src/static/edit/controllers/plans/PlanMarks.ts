@@ -134,7 +134,6 @@ export class PlanMarks extends DWLogic {
     markStale();
     Refresh.repeat(markStale);
     this.markUnsaved(reach !== EditReach.COUNT);
-    if (reach >= EditReach.LAYOUT) this.logics.part.tellNeighbours();
   }
 
   /** Each design has the cuts that it was saved with itself, also after an undo or redo across a save. */

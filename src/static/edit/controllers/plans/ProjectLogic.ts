@@ -81,9 +81,7 @@ export class ProjectLogic extends PlanSaving {
   clear(): void {
     if (!this.data || this.data.empty) return;
     void this.keepUnsaved(); // the last state that it can be offered in
-    const { modules } = this.data;
     this.execute(new ProjectClearCommand());
-    this.logics.price.tellKept(modules);
   }
 
   /** Starts another plan for the chosen product. */

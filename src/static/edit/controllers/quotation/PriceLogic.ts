@@ -1,6 +1,4 @@
-import type { Module } from '@edit/codes/kinds';
 import { PriceItemType } from '@edit/codes/PriceItemType';
-import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import { PartData } from '@edit/document/parts/PartData';
 import type { PriceData } from '@edit/document/plan/PriceData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
@@ -239,22 +237,6 @@ export class PriceLogic extends PriceTrial {
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
     this.markChanged();
-  }
-
-  /**
-   * Lines of one's own stay when their frame or post is deleted, and the main frame has them then: the user reads so.
-   * @param post stays, too, and has lost the frame that it was there for
-   */
-  tellKept(deleted: readonly Module[], post: PartCornerData | null = null): void {
-    const { plan } = this;
-    const ids = deleted.filter((host) => !plan?.modules.includes(host)).map(({ id }) => id);
-    const kept = plan?.price?.itemsInView.filter(({ hostID, isCustom }) => isCustom && ids.includes(hostID)) ?? [];
-    const labels = kept.map(({ label }) => label).join('”、“');
-    const told = [
-      post && `转角料${post.bale}仍保留，并计入报价！`,
-      labels && `报价中的“${labels}”仍保留，请核对！`,
-    ].filter(Boolean);
-    if (told.length) CVPrompt.show(told.join('\n'));
   }
 
   removePriceItems(lines: readonly PriceItemData[]): void {

@@ -6,7 +6,6 @@ import { childrenOf, isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { FrameUtil } from '../frames/FrameUtil';
-import type { PartFrameData } from '../frames/PartFrameData';
 import type { PartMetalFrameData } from '../hardware/PartMetalFrameData';
 import type { PartLeafData } from '../leaves/PartLeafData';
 import type { PartData } from '../parts/PartData';
@@ -83,12 +82,6 @@ export class GlassUtil extends NoInstance {
     const [label = '', another] = new Set(others.map((glass) => GlassUtil.createGlassLabel(glass)));
     const isOwnChosen = all.some((glass) => glass.leaf === leaf && isChosen(glass));
     return another === undefined && (isOwnChosen || others.every(isChosen)) ? label : '';
-  }
-
-  /** What the glass of frames is called where it isn't the series' usual one. */
-  static retrieveChosenLabels(frames: readonly PartFrameData[]): readonly string[] {
-    const glasses = frames.flatMap((frame) => GlassUtil.retrieveGlassInFrame(frame)).filter(isChosen);
-    return [...new Set(glasses.map((glass) => GlassUtil.createGlassLabel(glass)))];
   }
 
   /** As the series glazes it by itself. */

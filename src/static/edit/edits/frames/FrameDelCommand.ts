@@ -1,7 +1,6 @@
 import { CasingUtil } from '@edit/calculation/follow/CasingUtil';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
-import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { EdgeUtil } from '@edit/document/graph/EdgeUtil';
@@ -24,11 +23,8 @@ const FREE = '-1';
 
 /** Removes a frame with everything in it. Whoever asks has seen to it that it doesn't stand between two others. */
 export class FrameDelCommand extends DWCommand {
-  readonly glasses: readonly string[];
-
   constructor(readonly frame: PartFrameData) {
     super();
-    this.glasses = GlassUtil.retrieveChosenLabels([frame]);
   }
 
   override get available(): boolean {

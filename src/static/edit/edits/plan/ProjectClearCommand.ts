@@ -1,5 +1,4 @@
 import { WallType } from '@edit/codes/WallType';
-import { GlassUtil } from '@edit/document/fills/GlassUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { StaticsUtil } from '@edit/document/plan/StaticsUtil';
 import { WallData } from '@edit/document/walls/WallData';
@@ -29,10 +28,6 @@ const HOLE = 2000;
 /** Takes everything out of the plan that was drawn. What is known of its order and customer stays. */
 export class ProjectClearCommand extends DWCommand {
   private readonly project = this.config.project.data as ProjectData;
-  readonly frames = this.project.frames;
-  readonly glasses = GlassUtil.retrieveChosenLabels(this.frames);
-  /** What was written on the drawing. */
-  readonly notes = this.project.texts.toArray().flatMap(({ label }) => label || []);
 
   override get available(): boolean {
     return !this.project.empty;

@@ -4,11 +4,7 @@ import { ReferViewUtil } from '@edit/framework/registries/ReferViewUtil';
 import type { Point } from '@edit/geometry/plane/Point';
 import { Drag, type Press } from './Drag';
 import { H5MouseEvent } from './H5MouseEvent';
-
-/** The view under the pointer; most show a record. */
-export interface Hit {
-  readonly data?: object | null;
-}
+import { type Hit, hitOf } from './hitOf';
 
 /** What a tool does while it waits on the canvas. Places are in mm on the sketch. */
 export interface ModeSteps {
@@ -63,7 +59,7 @@ export class CanvasMode {
     const take = (event: FederatedPointerEvent): void => {
       if (event.propagationStopped) return; // the view has moved under the pointer: that was no click
       // So a double click on a size opens it, whatever tool was still waiting.
-      if (click?.(event.target as Hit, H5MouseEvent.getLocalPoint(event)) === false) return this.end();
+      if (click?.(hitOf(event), H5MouseEvent.getLocalPoint(event)) === false) return this.end();
       event.stopPropagation();
     };
     this.handlers = {
@@ -73,11 +69,11 @@ export class CanvasMode {
         pointermove: (event) => {
           // Nor while fingers move the view.
           if (!Drag.isRunning && !ReferViews.instance.scaler?.pointerCount)
-            hover(event.target as Hit, H5MouseEvent.getLocalPoint(event));
+            hover(hitOf(event), H5MouseEvent.getLocalPoint(event));
         },
       }),
       ...(press && {
-        pointerdowncapture: (event) => press(event, event.target as Hit, H5MouseEvent.getLocalPoint(event)),
+        pointerdowncapture: (event) => press(event, hitOf(event), H5MouseEvent.getLocalPoint(event)),
       }),
       ...(rightClick && { rightclickcapture: () => rightClick() }),
     };

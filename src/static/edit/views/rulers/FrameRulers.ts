@@ -101,7 +101,7 @@ export class FrameRulers {
           prev: item.prev,
         });
         const ruler = this.view.drawEdge(record, span, { entire: item.level === 0, baselabel: group !== 'leaf' });
-        if (record.editable) rulers.push(ruler);
+        if (record.editable && !this.frame.disabled) rulers.push(ruler);
       }
       editable.unshift(this.settings.reverseRuler ? rulers.reverse() : rulers);
     }

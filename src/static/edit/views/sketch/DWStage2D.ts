@@ -8,6 +8,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { CanvasHost, DOUBLE } from '../canvas/CanvasHost';
 import { H5Sprite } from '../canvas/H5Sprite';
 import { CanvasMode } from '../pointer/CanvasMode';
+import { hitOf } from '../pointer/hitOf';
 import { designNow, isSameDesign } from './designNow';
 import { SketchScaler } from './SketchScaler';
 import { SketchView2D } from './SketchView2D';
@@ -88,7 +89,8 @@ export class DWStage2D extends CanvasHost {
 
   /** A click counts once it is certain that no second one follows. */
   private decideClick(event: FederatedPointerEvent): void {
-    const { target, global } = event;
+    const { global } = event;
+    const target = hitOf(event);
     const place = { x: global.x, y: global.y }; // the event itself is used again
     ReferLogics.instance.shortcut.hideMenu(event);
     clearTimeout(this.clicking);

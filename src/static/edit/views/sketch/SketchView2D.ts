@@ -21,6 +21,7 @@ import { VertexContainer } from '../handles/VertexContainer';
 import { VertexView2D } from '../handles/VertexView2D';
 import { ImageTransformBox } from '../pictures/ImageTransformBox';
 import { ImageView2D } from '../pictures/ImageView2D';
+import { hitOf } from '../pointer/hitOf';
 import { RulerEdge } from '../rulers/RulerEdge';
 import { RulerMetal } from '../rulers/RulerMetal';
 import { BaleItem } from '../texts/BaleItem';
@@ -221,10 +222,11 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
   private route(): void {
     for (const click of ['click', 'tap'])
       this.bale.on(click, (event: FederatedPointerEvent) => {
-        if (!(event.target instanceof BaleItem)) return;
+        const hit = hitOf(event);
+        if (!(hit instanceof BaleItem)) return;
         event.stopPropagation();
         this.keepPlace(event);
-        this.logic.baleClick(event.target);
+        this.logic.baleClick(hit);
       });
     keepSelection(this.vertices);
     this.onPress(this.vertices, (event) => {
