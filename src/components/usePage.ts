@@ -1,4 +1,4 @@
-import { computed, inject, type InjectionKey, nextTick, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
+import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
 import { type BackGuard, type OpenPage, phone } from '@phone/platform/Phone';
 import type { Layout } from './layout';
 
@@ -36,56 +36,23 @@ export function onBack(guard: BackGuard): void {
   onBeforeUnmount(phone.pages.guard(usePage(), guard));
 }
 
-/** Ids of a region, and who a name stands for: they follow what can be read, and may come later. */
-const FOLLOWING: readonly string[] = ['area_arr', 'buyer_id', 'linked'];
-
-/** What a form holds, to compare. */
-export const textOf = (contents: unknown): string =>
-  JSON.stringify(contents, (key, part: unknown) => (FOLLOWING.includes(key) ? undefined : part)) ?? '';
-
-/**
- * The back key closes what lies over the page, not the page.
- * @param contents what a form holds; null where that is no loss. Where it isn't what the form was opened with the user is
- * asked, by the browser before a reload
- * @param isSending it is on its way to the server, which may take it though the form is closed
- * @returns closes it in the same way, for the form's own buttons. False when the user stays
- */
-export function closeOnBack(
-  isOpen: Ref<boolean>,
-  contents: () => unknown = () => null,
-  isSending: () => boolean = () => false,
-): (isAsked?: boolean) => Promise<boolean> {
+/** The back key closes what lies over the page, not the page. */
+export function closeOnBack(isOpen: Ref<boolean>): void {
   const page = usePage();
-  let opened: string | null = null;
-  let end: (() => void) | undefined;
-  const isTouched = (): boolean => opened !== null && contents() !== null && textOf(contents()) !== opened;
-  async function leave(isAsked = isSending() || isTouched()): Promise<boolean> {
-    const content = isSending() ? '内容正在提交，退出后仍可能生效，是否退出?' : '当前内容未提交，是否退出?';
-    const isSure = !isAsked || (await phone.ask({ title: '提示', content }));
-    if (isSure) isOpen.value = false;
-    return isSure;
-  }
-  const unload = (event: Event): void => void (isTouched() && event.preventDefault());
+  let free = (): void => {};
+  const close: BackGuard = (isAway) => {
+    isOpen.value = false;
+    return isAway;
+  };
   watch(
     isOpen,
-    async (open) => {
-      end?.();
-      end = undefined;
-      opened = null;
-      if (!open) return;
-      const free = phone.pages.guard(page, async (isAway) => (await leave()) && isAway);
-      window.addEventListener('beforeunload', unload);
-      end = () => {
-        free();
-        window.removeEventListener('beforeunload', unload);
-      };
-      await nextTick(); // its fields are there, and filled in
-      if (isOpen.value) opened = textOf(contents());
+    (open) => {
+      free();
+      free = open ? phone.pages.guard(page, close) : () => {};
     },
     { immediate: true },
   );
-  onBeforeUnmount(() => end?.());
-  return leave;
+  onBeforeUnmount(() => free());
 }
 
 /** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */

@@ -236,7 +236,7 @@ test('in the app the back key, a reload and an ended session leave the drawing a
   await takePicture(page, 'leaving-back');
 });
 
-test('an intention that has nothing but a photo is asked about, and outlives the app', async () => {
+test('an intention that has nothing but a photo outlives the app, and can be cleared', async () => {
   const { page } = await openPage('/', { width: 390, height: 844 });
   await signInPhone(page);
   await button(page, '门店订单').click();
@@ -246,20 +246,10 @@ test('an intention that has nothing but a photo is asked about, and outlives the
   await (await chooser).setFiles('backend/demo/pictures/day.jpg');
   const photo = button(page, '删除图片');
   await photo.waitFor();
-  await page.locator('.sheet').getByRole('button', { name: '取消' }).click();
-  await page.getByText('当前内容未提交，是否退出?').waitFor();
-  await button(page, '取消').last().click();
-
-  const questions: string[] = [];
-  page.on('dialog', (dialog) => {
-    questions.push(dialog.type());
-    void dialog.accept();
-  });
   await page.reload();
   await button(page, '新增意向单').click();
-  await page.getByText('上次填写的内容没有提交，是否恢复？').waitFor();
-  await takePicture(page, 'leaving-form');
-  await button(page, '确认').click();
   await photo.waitFor();
-  expect(questions).toEqual(['beforeunload']);
+  await takePicture(page, 'leaving-form');
+  await button(page, '清除').click();
+  await photo.waitFor({ state: 'detached' });
 });

@@ -156,21 +156,13 @@ test('an address from outside has the app show no pages of others', async () => 
   }
 });
 
-test('what is typed outlasts an address, and the way back from a page that an address has opened', async () => {
+test('the way back closes a form first, also on a page that an address has opened', async () => {
   const { page } = await signIn('demo');
   await button(page, '顾客管理').waitFor();
   await page.evaluate(() => (location.hash = '#/pages/customKX/customKX'));
   await button(page, '新增').click();
   const name = page.locator('.van-popup input').first();
   await name.fill('林晓');
-  await page.evaluate(() => (location.hash = '#/pages/orderCenter/orderCenterKX'));
-  await page.getByText('当前内容未提交，是否退出?').waitFor();
-  await button(page, '取消').last().click();
-  expect([new URL(page.url()).hash, await name.inputValue()]).toEqual(['#/pages/customKX/customKX', '林晓']);
-  await page.goBack();
-  await page.getByText('当前内容未提交，是否退出?').waitFor();
-  await button(page, '确认').click();
-  await button(page, '新增').click(); // the page is still there
   await page.goBack();
   await name.waitFor({ state: 'hidden' }); // two steps at once would lead out of the app, in any browser
   await page.goBack();

@@ -79,12 +79,7 @@ export class CustomerForm {
     return this.edits.contents;
   }
 
-  /** Whether nothing is left to be restored. */
-  has(changes: Partial<CustomerFields>): boolean {
-    return this.edits.has(changes);
-  }
-
-  /** @param changes as they were when the app was ended */
+  /** @param changes all that differs from the record now */
   restore(changes: Partial<CustomerFields>): void {
     this.edits.restore(changes);
   }

@@ -1,3 +1,4 @@
+import { whoseNotes } from '@edit/catalog/business/whoseNotes';
 import { pick } from '@edit/framework/records/pick';
 
 /** What is chosen along with another field. */
@@ -24,14 +25,15 @@ export class FormEdits<T extends object> {
     return pick(this.fields, ...this.changedKeys) as Partial<T>;
   }
 
-  /** @param changes as they were when the app was ended */
+  /** @param changes all that differs from the record now */
   restore(changes: Partial<T>): void {
-    Object.assign(this.fields, changes);
+    Object.assign(this.fields, this.record, changes);
   }
 
-  /** Whether the record has all changes that were kept: then they have arrived. */
-  has(changes: Partial<T>): boolean {
-    return keysOf(changes).every((key) => String(this.fields[key]) === String(changes[key]));
+  /** What stands below telephone and address, whose fields have these names. */
+  notes(name: keyof T, tel: keyof T, address: keyof T): ReturnType<typeof whoseNotes> {
+    const buyerOf = (from: T) => ({ name: String(from[name]), tel: String(from[tel]), address: String(from[address]) });
+    return whoseNotes(this.record && buyerOf(this.record), buyerOf(this.fields));
   }
 
   get changedKeys(): (keyof T & string)[] {

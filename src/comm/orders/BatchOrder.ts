@@ -115,10 +115,10 @@ export class BatchOrder {
     return { ...this.fields, linked: this.customer.record };
   }
 
-  /** @param contents as they were when the app was ended */
+  /** @param contents as they were before */
   restore({ linked, ...fields }: BatchOrder['contents']): void {
     Object.assign(this.fields, fields);
-    this.customer.restore(linked);
+    this.customer.record = linked;
     this.filling.begin(pick(fieldsOf(this.customer.record ?? { id: '' }), ...PERSON), false);
   }
 

@@ -40,6 +40,11 @@ export class EditForm {
     return [store, ...this.clerks.filter(({ clerk_id }) => clerk_id !== 'all')];
   }
 
+  /** What stands below telephone and address. */
+  get notes() {
+    return this.edits.notes('customername', 'customertel', 'project_address');
+  }
+
   fillFromPlan(plan: PlanRecord): void {
     this.edits.fill({
       planname: plan.file_name ?? '',

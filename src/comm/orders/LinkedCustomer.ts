@@ -68,11 +68,6 @@ export class LinkedCustomer {
     fields.buyer_id = id;
   }
 
-  /** @param record as a draft has kept it. Drafts of earlier versions don't */
-  restore(record: CustomerRecord | null | undefined): void {
-    if (this.fields.buyer_id) this.record = record ?? customerOf(this.fields);
-  }
-
   /** Name and telephone were typed: both may be another one's by now. */
   check(): void {
     const { fields, record } = this;

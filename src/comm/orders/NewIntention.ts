@@ -73,7 +73,7 @@ export class NewIntention {
     return { customer, fields, images };
   }
 
-  /** @param contents as they were when the app was ended */
+  /** @param contents as they were before */
   restore(contents: NewIntention['contents']): void {
     Object.assign(this, contents);
     this.filling.begin(personOf(contents.customer), false);

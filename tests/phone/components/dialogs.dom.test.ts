@@ -155,7 +155,7 @@ describe('a form', () => {
   /** On the page of the customers. */
   async function openForm(props: object = {}) {
     const contents = reactive({ name: '', photos: [] as string[], area_arr: [] as string[] });
-    const held = { contents, restore: vi.fn() };
+    const held = { contents, restore: vi.fn((kept: typeof contents) => Object.assign(contents, kept)) };
     const form = await mountPage(FormModal, { title: '顾客', form: held, submit: async () => true, ...props });
     const reopen = async (): Promise<void> => {
       form.vm.show();
@@ -165,7 +165,6 @@ describe('a form', () => {
     await reopen();
     return { ...held, form, reopen };
   }
-  const reloads = (): boolean => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   let device: TestPhone;
   beforeEach(() => {
     device = phone as TestPhone;
@@ -176,32 +175,15 @@ describe('a form', () => {
     ['the back key', () => device.pages.leave()],
     ['its cross', () => press('关闭')],
     ['its button', () => press('取消')],
-  ])('is left by %s, which asks before anything in it is lost', async (_way, leave) => {
-    const { pages } = device;
-    const page = pages.top;
-    const { contents, reopen } = await openForm();
-    const leaves = async (): Promise<unknown[]> => {
-      await leave();
-      await flushPromises();
-      return [pages.isGuarded, device.questions.length];
-    };
-    contents.area_arr = ['10']; // the list of regions has come
-    expect([reloads(), ...(await leaves())]).toEqual([true, false, 0]);
-
-    await reopen();
+  ])('is closed at once by %s', async (_way, leave) => {
+    const page = device.pages.top;
+    const { contents, reopen, restore } = await openForm({ draft: 'customer' });
     contents.photos = ['a.jpg'];
-    device.agrees = false;
-    expect([reloads(), ...(await leaves())]).toEqual([false, true, 1]);
-    device.agrees = true;
-    expect([...(await leaves()), reloads(), pages.top === page]).toEqual([false, 2, true, true]);
-  });
-
-  test('that is left while it is being sent isn’t said to be unsent', async () => {
-    const { contents } = await openForm({ submit: () => new Promise(() => {}) });
-    contents.name = '林晓';
-    await press('确定');
-    await press('取消');
-    expect(device.questions).toMatchObject([{ content: '内容正在提交，退出后仍可能生效，是否退出?' }]);
+    await leave();
+    await flushPromises();
+    expect([device.pages.isGuarded, device.pages.top === page, device.questions]).toEqual([false, true, []]);
+    await reopen();
+    expect(restore).not.toHaveBeenCalled();
   });
 
   test('that gets no answer stays as it was sent, and goes out as the same press until it gets one', async () => {
@@ -233,32 +215,26 @@ describe('a form', () => {
     await openForm({ submit: async () => 'no answer' });
     await press('确定');
     await press('取消');
-    expect([device.questions.length, lists.mock.calls.length]).toEqual([1, 1]);
+    expect([device.questions.length, lists.mock.calls.length]).toEqual([0, 1]);
   });
 
-  test('is offered as it was when the app has been ended over it', async () => {
+  test('has what it held when the app has been ended over it, and can be cleared', async () => {
     const first = await openForm({ draft: 'customer' });
     first.contents.name = '林晓';
     await flushPromises();
     first.form.unmount();
 
     phone.storage.setItem('clerk_id', '9'); // somebody else
-    (await openForm({ draft: 'customer' })).form.unmount();
-    expect(device.questions).toEqual([]);
+    const other = await openForm({ draft: 'customer' });
+    expect(other.restore).not.toHaveBeenCalled();
+    other.form.unmount();
     phone.storage.removeItem('clerk_id');
-    const request = async (_name: string, _how: object, give: (lock: null) => unknown) => give(null);
-    Object.defineProperty(navigator, 'locks', { configurable: true, value: { request } }); // another tab has it open
-    (await openForm({ draft: 'customer' })).form.unmount();
-    expect(device.questions).toEqual([]);
-    Reflect.deleteProperty(navigator, 'locks');
-    const { reopen, restore } = await openForm({ draft: 'customer' });
-    expect(restore.mock.calls).toEqual([[expect.objectContaining({ name: '林晓' })]]);
-    await press('确定');
-    await reopen();
-    expect(device.questions).toHaveLength(1);
+    const { restore } = await openForm({ draft: 'customer' });
+    await press('清除');
+    expect(restore.mock.calls.map(([{ name }]) => name)).toEqual(['林晓', '']);
   });
 
-  test('that was sent is offered no more, also when its page has gone with the answer', async () => {
+  test('that was sent is no draft any more, also when its page has gone with the answer', async () => {
     let accept = (_isAccepted: boolean): void => {};
     const submit = () => new Promise<boolean>((resolve) => (accept = resolve));
     const { contents, form } = await openForm({ draft: 'batch', submit });
@@ -267,8 +243,7 @@ describe('a form', () => {
     form.unmount();
     accept(true);
     await flushPromises();
-    await openForm({ draft: 'batch' });
-    expect(device.questions).toEqual([]);
+    expect((await openForm({ draft: 'batch' })).restore).not.toHaveBeenCalled();
   });
 });
 

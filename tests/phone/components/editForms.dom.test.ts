@@ -191,6 +191,8 @@ const OrderPage = (props: object) => h(BasePage, () => h(MainView, props as any)
 const detailOf = (orderDetailInfo: typeof order) => ({
   model: { orderDetailInfo, canEdit: true, mayChange: true, onUpdate() {} },
 });
+/** Whether a form says that it has come back filled in. */
+const restored = (): boolean => document.body.textContent.includes('已恢复');
 test.each<[string, Component, (item: typeof order) => object, string, string[]]>([
   ['an upright form', BaseItemKX, (item) => ({ type: 'want', item }), '订单备注', ['13900001111', '65号', '量尺']],
   ['an intention’s page', OrderPage, detailOf, '意向单备注', ['13900001111', '65号', '量尺']],
@@ -215,7 +217,7 @@ test.each<[string, Component, (item: typeof order) => object, string, string[]]>
     ['砂金', '量尺'],
   ],
 ])(
-  'what the app’s end leaves of %s is offered without what others may have changed since',
+  'what the app’s end leaves of %s is there again, without what others may have changed since',
   async (_form, component, propsOf, label, expected) => {
     const open = async (item: object) => {
       const card = await mountPage(component, propsOf({ ...order, ...item }));
@@ -227,16 +229,16 @@ test.each<[string, Component, (item: typeof order) => object, string, string[]]>
     await type(label, '量尺');
     card.unmount();
     (await open({ order_id: '7002' })).unmount();
-    expect(phone.questions).toEqual([]);
+    expect(restored()).toBe(false);
     document.body.replaceChildren();
     await open(order);
-    expect(phone.questions).toHaveLength(1);
+    expect(restored()).toBe(true);
     const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
     expect(texts).toEqual(expect.arrayContaining(expected));
   },
 );
 
-test('a form that closes over a refusal is offered again with what was typed', async () => {
+test('a form that closes over a refusal has what was typed at its next opening', async () => {
   const page = await mountPage(OrderPage, detailOf(order));
   await edit();
   await flushPromises();
@@ -250,10 +252,10 @@ test('a form that closes over a refusal is offered again with what was typed', a
   await edit();
   await flushPromises();
   const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
-  expect([phone.questions.length, texts]).toEqual([1, expect.arrayContaining(['量尺'])]);
+  expect([restored(), texts]).toEqual([true, expect.arrayContaining(['量尺'])]);
 });
 
-test('what has arrived of a form, though the app was ended over it, is offered no more', async () => {
+test('what has arrived of a form, though the app was ended over it, is no draft any more', async () => {
   const page = await mountPage(OrderPage, detailOf(order));
   await edit();
   await flushPromises();
@@ -265,25 +267,34 @@ test('what has arrived of a form, though the app was ended over it, is offered n
   await mountPage(OrderPage, detailOf(now));
   await edit();
   await flushPromises();
-  expect(phone.questions).toEqual([]);
+  expect(restored()).toBe(false);
 });
 
-test('who gives up the form of a customer that got no answer adds another one next', async () => {
+test('the form of a customer that got no answer is there as it was sent, until it is cleared for another one', async () => {
   const { vm } = await mountPage(EditFormKX, { onOk: (wish: object) => new CustomersModel().save({ ...wish }) });
   const add = async (name: string): Promise<void> => {
-    await vm.onShow();
-    await flushPromises();
     for (const [label, text] of Object.entries({ 顾客姓名: name, 顾客手机: '13900001111', 工程地址: '65号' }))
       await type(label, text);
     await press('确定');
   };
   phone.storage.setItem('area_info', '东岚省');
+  const open = async (): Promise<void> => {
+    vm.onShow();
+    await flushPromises();
+  };
+  await open();
   await add('王先生');
   await press('取消');
+  await open();
+  await press('确定');
+  await press('取消');
+  await open();
+  await press('清除');
   await add('王太太');
   const calls = phone.requests.filter(({ url }) => /fnn=(create|update)/.test(url)).map((wish) => fieldsOf(wish));
-  expect(calls.map(({ true_name }) => true_name)).toEqual(['王先生', '王太太']);
-  expect(calls[0]!.request_id).not.toBe(calls[1]!.request_id);
+  expect(calls.map(({ true_name }) => true_name)).toEqual(['王先生', '王先生', '王太太']);
+  const [first, again, other] = calls.map(({ request_id }) => request_id);
+  expect([again === first, other === first]).toEqual([true, false]);
 });
 
 test('who submits an intention reads first that one of its windows breaks a limit', async () => {

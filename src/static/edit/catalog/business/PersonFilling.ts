@@ -1,4 +1,5 @@
 import { insertRegion } from './insertRegion';
+import { whoseNotes } from './whoseNotes';
 
 /** Which texts of a form say who somebody is, and where a window for them goes. Its other ones are about that place, too. */
 export interface PersonKeys<K extends string> {
@@ -77,15 +78,12 @@ export class PersonFilling<K extends string> {
     return insertRegion(texts[address], namesOf(texts), mark, ...former);
   }
 
-  /** What stands below telephone and address: another name may have been typed over that of the customer whose they are. */
-  notes(texts: Texts<K>): { readonly tel: string; readonly address: string } {
+  /** What stands below telephone and address. */
+  notes(texts: Texts<K>): ReturnType<typeof whoseNotes> {
     const { address, name, tel } = this.keys;
     const { given } = this.from;
-    const note = (key: K, what: string): string =>
-      given?.[name] && texts[key] && texts[key] === given[key] && !texts[name].includes(given[name])
-        ? `“${given[name]}”的${what}`
-        : '';
-    return { tel: note(tel, '手机'), address: note(address, '地址') };
+    const buyerOf = (from: Texts<K>) => ({ name: from[name], tel: from[tel], address: from[address] });
+    return whoseNotes(given && buyerOf(given), buyerOf(texts));
   }
 
   /** The name as it was typed to find somebody; empty when it is that of who is chosen. */

@@ -16,7 +16,7 @@ export interface OrderDetails {
 }
 
 /** What the user reads where no answer came. */
-const UNSURE = '订单可能已经生成，请在联网后再次点击，以确认是否成功。';
+const UNSURE = '订单可能已经生成，请先查看订单列表，没有时再次点击。';
 
 /** How an order was made, for the server that keeps it. */
 const MADE = { store: 1, platform: 2 };

@@ -8,7 +8,7 @@ export class OrderBindCommand extends OrderPlaceCommand {
   protected override readonly texts = {
     done: '订单绑定成功',
     failed: '绑定订单失败',
-    unsure: '方案可能已经加入订单，请在联网后再次点击，以确认是否成功。',
+    unsure: '方案可能已经加入订单，请先查看该订单，没有时再次点击。',
   };
   protected override readonly keepsDrawing = true;
 
