@@ -46,7 +46,7 @@ export async function buildModel(
   new ProjectVaildateSapwoodCommand(plan).execute();
   new ProjectCalculateCommand(plan).execute();
   new ProjectExportModelCommand(plan).execute();
-  vi.spyOn(session.logics.d3Metal, 'loadMetals').mockResolvedValue();
+  vi.spyOn(session.logics.d3Metal, 'loadMetals').mockResolvedValue(true);
   const data = plan.model as DesignModel;
   PreviewWalls.add(data, plan, { x: 0, y: 0 });
   const model = new D3ProjectModel(data, new Set(Object.keys(plan.registParts)));

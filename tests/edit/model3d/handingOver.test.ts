@@ -24,7 +24,7 @@ afterAll(() => void (D3MatBaseLogic.kit = null));
 test('a store that keeps its models itself gets them piece by piece, the common grain last', async () => {
   const { logics, plan } = openDesign();
   new ProjectExportModelCommand(plan).execute();
-  vi.spyOn(logics.d3Metal, 'loadMetals').mockResolvedValue();
+  vi.spyOn(logics.d3Metal, 'loadMetals').mockResolvedValue(true);
   const files = new Map<string, string>();
   const target = { addFile: (key: string, name: string) => void files.set(key, name) };
   expect(await logics.d3Export.export4ERP(plan.model as DesignModel, target)).toBe(true);

@@ -12,7 +12,7 @@ useNoPictures();
 
 const HANDLE = 'https://files.example/handle.glb';
 
-test('a handle whose model is only there unpacked is shown, and one that was lost is asked for again', async () => {
+test('a handle that got lost on its way is asked for again before its window is published', async () => {
   const { prompts } = openSession();
   const writer = new GlbWriter();
   writer.addMesh(
@@ -21,22 +21,28 @@ test('a handle whose model is only there unpacked is shown, and one that was los
     writer.addMaterial({ name: 'steel' }),
   );
   const [model, records] = [writer.write(), { code: 200, datas: { list: [{ id: '7', files: { glb: HANDLE } }] } }];
-  let isDown = true;
+  const answers: Record<string, () => Response> = {};
   vi.stubGlobal('fetch', (address: string) => {
-    if (address.includes('mapi/index.php')) return Promise.resolve(Response.json(records));
-    if (!isDown && address.startsWith(HANDLE)) return Promise.resolve(new Response(model as BodyInit));
-    return Promise.reject(new TypeError('Failed to fetch'));
+    const answer = answers[address.includes('mapi/index.php') ? 'records' : address.replace(/\?.*/, '')];
+    return answer ? Promise.resolve(answer()) : Promise.reject(new TypeError('Failed to fetch'));
   });
-  const show = async (): Promise<number[]> => {
-    const handle = { id: 'm', code: PartCode.METAL_FAN, profile: { source: '7' } };
-    const shown = new D3ProjectModel({ parts: [{ id: 'f', code: PartCode.FAN, parts: [handle] }] }, new Set());
-    await shown.ready;
-    return shown.metals.map(({ meshs }) => meshs.length);
-  };
   vi.spyOn(console, 'warn').mockReturnValue();
-  expect([await show(), prompts.splice(0)]).toEqual([[0], ['五金ID：7，模型文件加载失败！']]);
-  isDown = false;
-  expect([await show(), prompts]).toEqual([[1], []]);
+  const handle = { id: 'm', code: PartCode.METAL_FAN, profile: { source: '7' } };
+  const shown = new D3ProjectModel({ parts: [{ id: 'f', code: PartCode.FAN, parts: [handle] }] }, new Set());
+  await shown.ready;
+  const ask = async (): Promise<unknown[]> => [
+    await shown.fetchMetals(),
+    shown.metals[0]!.meshs.length,
+    ...prompts.splice(0),
+  ];
+  const failed = '五金ID：7，模型文件加载失败！';
+  expect(await ask()).toEqual([false, 0]);
+  answers.records = () => Response.json(records);
+  expect(await ask()).toEqual([false, 0, failed]);
+  answers[HANDLE] = () => new Response('', { status: 404 });
+  expect(await ask()).toEqual([true, 0, failed]); // there is none, and the window can do without
+  answers[HANDLE] = () => new Response(model as BodyInit); // only unpacked
+  expect(await ask()).toEqual([true, 1]);
 });
 
 test('a security mesh without its picture is no white board, and is seen when that has come', async () => {

@@ -24,7 +24,8 @@ beforeEach(async () => {
   session = await server.start({ plan_id: id });
   const { config, logics } = session;
   const size = { length: 1999.6, width: 70.2, height: 1500.5 };
-  config.threed.project = { ...size, data: {}, ready: Promise.resolve(), free: () => {} } as never;
+  const model = { ...size, data: {}, ready: Promise.resolve(), fetchMetals: () => Promise.resolve(true) };
+  config.threed.project = { ...model, free: () => {} } as never;
   vi.spyOn(logics.d3Export, 'export4CVN').mockImplementation((_model, _thumb, record) => {
     Object.assign(record, packModel('glTF'));
     return Promise.resolve(true);
@@ -35,6 +36,13 @@ beforeEach(async () => {
 const publish = (): Promise<void> => runLoads([new PublishModelCommand()]);
 const sent = async () => (await server.seen()).filter(({ name }) => name === PUBLISH).map(({ fields }) => fields);
 const modelOfPlan = async () => ((await server.call('platform userplan/getone', { id })).datas as any).yun3d_id;
+
+test('a window whose handles are still on their way isn’t published', async () => {
+  const { config, prompts } = session;
+  Object.assign(config.threed.project!, { fetchMetals: () => Promise.resolve(false) });
+  await publish();
+  expect([await sent(), prompts]).toEqual([[], ['五金模型没有加载完整，请检查网络后重新发布！']]);
+});
 
 test('the first model of a plan is a new one, the next takes its place', async () => {
   const success = vi.spyOn(session.logics.d3Preview, 'displaySuccess').mockReturnValue();

@@ -16,9 +16,10 @@ export class D3LoadUtil extends NoInstance {
     return [address.slice(0, at), address.slice(at)];
   }
 
-  static async download(address: string): Promise<Uint8Array> {
+  /** @returns null when the server refuses it */
+  static async download(address: string): Promise<Uint8Array | null> {
     const reply = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) });
-    if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
+    if (!reply.ok) return null;
     return new Uint8Array(await reply.arrayBuffer());
   }
 

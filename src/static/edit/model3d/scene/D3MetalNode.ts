@@ -13,12 +13,10 @@ export class D3MetalNode extends D3Container {
   handle: Mesh | null = null;
   /** Copies that share shape and surface with the loaded model. */
   readonly meshs: Mesh[] = [];
-  isCreated = false;
 
   /** @param data none when the model can't be had: the node stays empty */
   create(data: D3MetalData | null): void {
     this.data = data;
-    this.isCreated = true;
     for (const mesh of data?.meshs ?? []) {
       const copy = mesh.clone();
       if (copy.name.startsWith(HANDLE)) this.handle = copy;
@@ -33,6 +31,5 @@ export class D3MetalNode extends D3Container {
     this.meshs.length = 0;
     this.handle = this.data = null;
     this.source = '';
-    this.isCreated = false;
   }
 }

@@ -7,6 +7,8 @@ export class D3ModelLoader {
   /** Folder of the file, with its last slash. */
   modelPath = '';
   modelName = '';
+  /** No whole answer has come: asking again may help. */
+  lost = true;
 
   /** @param address of either; what the server has counts, the packed one first */
   async load(address: string): Promise<Object3D> {
@@ -16,6 +18,8 @@ export class D3ModelLoader {
     [this.modelPath, this.modelName] = D3LoadUtil.getUrlPath(`${base}${isZip ? '.zip' : '.glb'}`);
     // No kept copy: a model keeps its name when it changes.
     const file = await D3LoadUtil.download(`${this.modelPath}${this.modelName}?v=${Math.random()}`);
+    this.lost = false;
+    if (!file) throw new Error(`${this.modelName} can't be had`);
     const model = isZip ? D3LoadUtil.readBlob(file, this.modelName) : file;
     const bytes = model.buffer.slice(model.byteOffset, model.byteOffset + model.byteLength) as ArrayBuffer;
     const manager = new LoadingManager();

@@ -293,20 +293,26 @@ export class D3ProjectModel extends D3Container {
   // --- once all has come ---
 
   private async complete(): Promise<void> {
-    const { d3Metal, d3Section } = this.logics;
     if (this.sections.size) {
-      await d3Section.loadSections([...this.sections.values()]);
+      await this.logics.d3Section.loadSections([...this.sections.values()]);
       if (!this.onVisible) return;
       for (const bar of this.profiles) if (!bar.isCreated) this.createSection(bar);
     }
-    const missing = this.metals.filter(({ isCreated }) => !isCreated);
-    if (missing.length) {
-      await d3Metal.loadMetals([...new Set(missing.map(({ source }) => source))]);
-      if (!this.onVisible) return;
-      for (const node of missing) this.fillMetal(node);
-    }
+    await this.fetchMetals();
+    if (!this.onVisible) return;
     this.calcBoundBox();
     this.createAnimation();
+  }
+
+  /** Loads the models of hardware that has none yet. @returns false when no answer has come about some of it */
+  async fetchMetals(): Promise<boolean> {
+    const missing = this.metals.filter(({ data }) => !data);
+    if (!missing.length) return true;
+    const answered = await this.logics.d3Metal.loadMetals([...new Set(missing.map(({ source }) => source))]);
+    if (!this.onVisible) return false;
+    for (const node of missing) this.fillMetal(node);
+    if (missing.some(({ data }) => data)) this.config.threed.redraw();
+    return answered;
   }
 
   private calcBoundBox(): void {

@@ -32,6 +32,8 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     if (!model) return;
     if (!(await this.findModel())) return;
     await model.ready;
+    // Customers would see a window that nobody can open.
+    if (!(await model.fetchMetals())) return void CVPrompt.show('五金模型没有加载完整，请检查网络后重新发布！');
     const record = this.fieldsOf(model) as JsonMap;
     if (!project.thumbData) {
       await new Promise((resolve) => setTimeout(resolve)); // first of all, the user sees that it has begun
