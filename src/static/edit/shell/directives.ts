@@ -116,12 +116,16 @@ const debounce: Directive<HTMLElement, number | undefined> = {
   unmounted: release,
 };
 
+/** In place of a picture that can't be had: browsers would show it torn. */
+const NOTHING = 'data:image/svg+xml,%3Csvg%20xmlns=%22http://www.w3.org/2000/svg%22/%3E';
+
 /** Pictures load once they are near: 1.3 screens away. Until they have come they have the attribute "data-coming". */
 const lazy: Directive<HTMLImageElement, string> = {
   mounted(element, { value }) {
     element.dataset.src = value;
     element.dataset.coming = '';
-    element.addEventListener('load', () => delete element.dataset.coming, { once: true });
+    element.addEventListener('load', () => element.toggleAttribute('data-coming', element.src === NOTHING));
+    element.addEventListener('error', () => void (element.src = NOTHING));
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (!entry?.isIntersecting) return;
