@@ -5,7 +5,7 @@ import { signInOwner } from '@tests/fixtures/owner';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { control } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
-import type { Client } from '../backend/client';
+import { type Client, planFields } from '../backend/client';
 
 let owner: Client;
 beforeAll(async () => void (owner = await signInOwner()));
@@ -143,11 +143,14 @@ const isRecent = ({ add_time }: { add_time: number }): boolean => add_time > Dat
 test('an owner looks at an order in 3D, or reads that there is no way to it', async () => {
   const { page } = await signIn('demo');
   const [order] = await orders({ order_state: '2' });
+  const { planid } = (await owner.call('platform userplan/create', planFields('客厅'))).datas;
+  await owner.call('platform orders/addgoods', { orderid: order.order_id, planid, saveAs: '0', num: 1 });
   await page.evaluate((id) => (location.hash = `#/pages/orderDetailKX/baseDetailKX?type=order_center&id=${id}`), order.order_id); // prettier-ignore
   await fault('order_mobile/orderlist', 'delay', { ms: 500 }); // as on a phone
   await button(page, '预览').click();
   await page.frameLocator('iframe').getByRole('button', { name: '开关' }).waitFor();
   await button(page, '返回').first().click();
+  await page.getByText('预览仅含已发布的子订单（1/2）').waitFor();
   await page.route('**/assets/*.js', (route) => route.abort());
   await button(page, '预览').click();
   await button(page, '重试').waitFor();

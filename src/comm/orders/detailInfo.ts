@@ -3,6 +3,7 @@ import type { PlanRecord } from '../plans';
 import {
   addressOf,
   figuresOfProject,
+  isLive,
   type InfoRow,
   madeBy,
   orderOf,
@@ -117,6 +118,13 @@ export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
 /** Customers still see the window as it was before its last changes. */
 export const isOutdated = ({ vr_outdated }: Pick<OrderGoodsLine, 'vr_outdated'>): boolean => Number(vr_outdated) === 1;
 export const OUTDATED = '模型已过期，请重新发布';
+
+/** What the order's link leaves out; nothing when it shows all. */
+export function previewNote({ extend_order_goods }: Pick<OrderRecord, 'extend_order_goods'>): string {
+  const lines = extend_order_goods?.filter(isLive) ?? [];
+  const shown = lines.filter(({ vr }) => vr).length;
+  return shown && shown < lines.length ? `预览仅含已发布的子订单（${shown}/${lines.length}）` : '';
+}
 
 /** As the shop calls it, with the catalog's colour that the window is made in: nobody sees that one else. */
 export function colourOf({
