@@ -108,15 +108,7 @@ test('the user learns when an unchanged plan costs something else than before', 
   alerts.length = 0;
   logics.price.changeDiscount(null, 0.5);
   expect(await show('0.9'), 'agreed on, and the shop’s prices are the same').toEqual([958.7, true]);
-  const sums = '原报价￥958.70，按当前方案重新报价￥1917.40。';
-  expect(await show('1')).toEqual([958.7, true, expect.stringContaining(`价格数据有更新，是否重新报价？\n${sums}`)]);
-  logics.project.invalidateSave(false);
-  logics.price.beginTrial(plan.price!);
-  alerts.splice(0)[0]!.buttons[1]!.callback!();
-  logics.price.changeDiscount(null, 0.4);
-  logics.price.takeBack();
-  expect([plan.needSave, logics.project.hasUnsavedWork], 'it can be saved, and needn’t').toEqual([true, false]);
-  expect(await show('1'), 'and the user keeps it').toEqual([958.7, true]);
+  expect([...(await show('1')), logics.price.news], 'and the sheet says so').toEqual([958.7, true, WHOLE]);
 });
 
 test('a line of one’s own is for the selected frame', async () => {
@@ -205,7 +197,7 @@ test('the sheet of a plan that was just opened can be made anew, and its discoun
   logics.price.renew();
   await until(() => expect(alerts).toHaveLength(1));
   const [{ buttons, msg }] = alerts as [(typeof alerts)[0]];
-  expect(msg).toMatch(/^是否重新计算报价数据？\n原报价￥.*\n覆盖后以下调整将失效：打折。$/);
+  expect(msg).toBe('是否重新计算报价数据？');
   expect(await renew(() => buttons[0]!.callback!())).toEqual([REDUCED, lines, true]);
   expect(await renew(() => choose(session, '125', 'price')), 'for another store').toEqual([WHOLE, lines, true]);
 });
@@ -267,59 +259,42 @@ test('the lines that a failed plan was split into each have their own share of i
   expect(plan.price!.amount).toBe(amount / 2);
 });
 
-test('an undo gives a design its agreed price back, though a check has made another sheet for the edit', async () => {
-  const { alerts, logics, plan, presenter } = await draw();
-  logics.price.changeDiscount(null, 0.5);
-  const check = async (button?: number): Promise<number> => {
-    const checking = run(new ProjectValidateCommand(plan, false));
-    if (button !== undefined) {
-      await until(() => expect(alerts).toHaveLength(1));
-      alerts.pop()!.buttons![button]!.callback!();
-    }
-    await checking;
+test('a discount for all lines belongs to the sale: it is on every price of the plan, and nobody is asked', async () => {
+  const session = await server.start({ runMode: 'cvn' });
+  const { alerts, logics, presenter } = session;
+  await runLoads(productLoads(session.config.product.list.get(WINDOW.product)!));
+  designPlan(WINDOW);
+  const plan = session.config.project.data!;
+  const check = async (of = plan): Promise<number> => {
+    await run(new ProjectValidateCommand(of, false));
     expect(alerts).toEqual([]);
-    return plan.price!.amount;
+    return of.price!.amount;
   };
+  const [whole, store] = [await check(), plan.priceForStore!.amount];
+  logics.price.changeDiscount(null, 0.95);
+  const REST = 1332.22; // 1265.40 and 66.82, without the sash
+  const agreed = plan.price!.amount;
+  expect([whole, agreed, plan.priceForStore!.amount]).toEqual([1917.4, 1821.53, store]);
+
   edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
-  expect(await check(0)).toBe(1121.87);
+  expect(await check()).toBe(REST);
   presenter.undo();
-  expect([plan.price!.amount, await check()]).toEqual([958.7, 958.7]);
-
-  presenter.redo();
-  expect(await check(1), 'kept for the edit').toBe(958.7);
-  presenter.undo();
-  expect(await check(), 'and not asked about without it').toBe(958.7);
-
-  logics.price.changeDiscount(null, 0.6);
-  const { amount } = plan.price!;
-  presenter.redo();
-  expect(await check(0)).toBe(1121.87);
-  presenter.undo();
-  expect([await check(), amount]).toEqual([1150.44, 1150.44]);
-
-  presenter.redo();
-  expect(await check(0)).toBe(1121.87);
-  logics.price.changeDiscount(null, 0.9);
-  presenter.undo();
-  expect(await check(1), 'agreed on since').toBe(1262.11);
-});
-
-test('an undo also gives back what waited for a good check', async () => {
-  const { alerts, logics, plan, presenter } = await draw();
-  logics.price.changeDiscount(null, 0.5);
+  expect(await check()).toBe(agreed);
   const pane = partOf<PartGlassData>(PartCode.GLASS);
   pane.glass = null;
-  await run(new ProjectValidateCommand(plan, false));
-  edit(new PartVisibleChangeCommand(partOf(PartCode.LEAF, 1), false));
-  pane.glass = pane.temGlass!.glassDefault;
-  const checking = run(new ProjectValidateCommand(plan, false));
-  await until(() => expect(alerts).toHaveLength(1));
-  alerts.pop()!.buttons![0]!.callback!();
-  await checking;
-  expect(plan.price!.amount).toBe(1121.87);
-  presenter.undo();
-  await run(new ProjectValidateCommand(plan, false));
-  expect([plan.price!.amount, alerts]).toEqual([958.7, []]);
+  expect(await check()).toBe(0);
+  await save(plan);
+  const later = await server.start({ plan_id: plan.id });
+  const opened = later.config.project.data!;
+  for (const each of opened.partsOf(PartCode.GLASS)) each.glass ??= each.temGlass!.glassDefault;
+  expect(await check(opened)).toBe(agreed);
+
+  later.logics.price.beginTrial(opened.price!);
+  later.logics.price.renew();
+  later.alerts.pop()!.buttons[0]!.callback!();
+  await until(() => expect(opened.price!.amount).toBe(whole));
+  later.logics.price.takeBack();
+  expect(opened.price!.amount).toBe(agreed);
 });
 
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {
@@ -354,7 +329,7 @@ test('after a failed check, the customer’s sheet says nothing of what the stor
   designPlan(WINDOW);
   const plan = config.project.data!;
   await run(new ProjectValidateCommand(plan, false));
-  logics.price.changeDiscount(null, 0.5);
+  for (const line of plan.price!.itemsInView) logics.price.changeDiscount(line, 0.5);
   const amounts = (): unknown[] => [plan.price!.amount, plan.priceForStore!.amount];
   const agreed = amounts();
   partOf<PartGlassData>(PartCode.GLASS).glass = null;

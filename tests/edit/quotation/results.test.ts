@@ -32,7 +32,7 @@ beforeAll(async () => {
   designPlan(WINDOW);
   const plan = config.project.data!;
   await run(new ProjectValidateCommand(plan, false));
-  logics.price.changeDiscount(null, 0.5);
+  for (const line of plan.price!.itemsInView) logics.price.changeDiscount(line, 0.5);
   await run(new ProjectSaveCommand(plan));
   stored = plan.id;
 });

@@ -381,7 +381,7 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
   expect(await show()).toEqual([1917.4, false]);
   expect(plan.price!.itemsInView[0]!.discount).toBe(1);
 
-  logics.price.changeDiscount(null, 0.5);
+  for (const line of plan.price!.itemsInView) logics.price.changeDiscount(line, 0.5);
   const question = '方案报价已经修改，是否覆盖已修改的报价？\n原报价￥958.70，按当前方案重新报价￥1917.40。\n';
   expect(await show()).toEqual([958.7, true, `${question}覆盖后以下调整将失效：打折。`]);
   const [reset, keep] = alerts[0]!.buttons!;

@@ -43,8 +43,6 @@ export interface FollowUps {
 export interface PriceNews {
   /** What the user has to know before the present one is replaced: both sums, and what has no place in the new one. */
   readonly change: string;
-  /** What the catalog asks for the plan today, whatever was agreed on. */
-  readonly cost: number;
   /** The catalog gives the very lines that the present sheet was made of. */
   readonly isSame: boolean;
 }
@@ -204,11 +202,9 @@ export class ProjectCalculateCommand extends DWCommand {
     // The design is the one that the sheet was agreed for: a plan that was just opened is only worked out again.
     if (!this.price || (isAgreed && !project.priceOutdated)) this.changePacka();
     else if (isAgreed) {
-      const news = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare();
-      const { change, cost, isSame } = news ?? { change: '', cost: 0, isSame: false };
-      const keep = (): void => this.keepPrice(cost);
-      if (isSame) return keep(); // whatever was changed has been taken back
-      this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, keep);
+      const { change = '', isSame = false } = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare() ?? {};
+      if (isSame) return this.keepPrice(); // whatever was changed has been taken back
+      this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, this.keepPrice);
     } else this.priceSubmit();
   }
 
@@ -218,11 +214,9 @@ export class ProjectCalculateCommand extends DWCommand {
     this.changePacka();
   }
 
-  /** The user wants the sheet as it is, whatever has changed since. @param cost what the shop asks today */
-  private keepPrice(cost: number): void {
-    const { project } = this;
-    project.priceOutdated = false;
-    project.price!.cost = cost; // it is no news any more
+  /** The user wants the sheet as it is, whatever has changed since. */
+  private keepPrice(): void {
+    this.project.priceOutdated = false;
     this.changePacka();
   }
 

@@ -104,8 +104,7 @@ export class FrameLogic extends DWLogic {
     if (others.length) return void CVPrompt.show('框所直接连接构件多于1个，删除失败！');
     // A corner post needs a frame to stand at.
     const neighbour = side === undefined ? null : DockUtil.getNeighbour(chosen, side);
-    const post = isPart(neighbour, PartCode.CORNER) ? neighbour : null;
-    if (post && !ProjectUtil.getNearFrame(chosen, SIDE_LETTERS[side!]!))
+    if (isPart(neighbour, PartCode.CORNER) && !ProjectUtil.getNearFrame(chosen, SIDE_LETTERS[side!]!))
       return void CVPrompt.show('请先删除关联的转角料！');
     this.execute(new FrameDelCommand(chosen));
   }

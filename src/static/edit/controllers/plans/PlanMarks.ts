@@ -1,5 +1,4 @@
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
-import { PriceData } from '@edit/document/plan/PriceData';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { PartTextData } from '@edit/document/texts/PartTextData';
@@ -10,9 +9,6 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 import { pick } from '@edit/framework/records/pick';
-import { type KeptSheets, sheetsOf } from '@edit/workflow/kept/keptFile';
-
-const linesOf = ({ price }: KeptSheets): string => JSON.stringify(price?.items);
 
 /** A plan between two edits. */
 export interface PlanState {
@@ -127,10 +123,7 @@ export class PlanMarks extends DWLogic {
       if (reach === EditReach.DESIGN) this.invalidateValidate();
       if (reach === EditReach.LAYOUT) this.invalidateCalculate();
     };
-    if (reach >= EditReach.LAYOUT) {
-      this.leaveCuts(this.data!);
-      this.leaveQuote(this.data!);
-    }
+    if (reach >= EditReach.LAYOUT) this.leaveCuts(this.data!);
     markStale();
     Refresh.repeat(markStale);
     this.markUnsaved(reach !== EditReach.COUNT);
@@ -141,19 +134,6 @@ export class PlanMarks extends DWLogic {
     let others: KeptCuts | null = null;
     const swap = (): void => Journal.aside(() => ([plan.cuts, others] = [others, plan.cuts]));
     Journal.write(swap, swap, null);
-  }
-
-  /** What was agreed on for a design comes back with it when a check has replaced it meanwhile. */
-  private leaveQuote(plan: ProjectData): void {
-    let agreed: KeptSheets | null = null;
-    const leave = (): void => void (agreed = plan.price?.modified || plan.price?.former ? sheetsOf(plan) : null);
-    const giveBack = (): void => {
-      if (!agreed) return;
-      if (plan.price?.modified && linesOf(sheetsOf(plan)) !== linesOf(agreed)) return; // something was agreed on since
-      plan.price = new PriceData(agreed.price);
-      if (agreed.priceForStore) plan.priceForStore = new PriceData(agreed.priceForStore);
-    };
-    Journal.write(leave, giveBack, null);
   }
 
   /**
@@ -235,20 +215,6 @@ export class PlanMarks extends DWLogic {
     if (!need) return this.markStored();
     if (!Refresh.inCommand) this.lasting++;
     return this.markUnsaved(isRedrawn);
-  }
-
-  /** @returns gives the marks back, for who takes back a change that no undo would; not after a save */
-  holdMarks(): () => void {
-    const { data: plan, hasUnsavedWork, lasting, redrawn, saves } = this;
-    const marks = plan && pick(plan, 'needPrice', 'needSave', 'priceOutdated');
-    return () => {
-      if (!plan || plan !== this.data || saves !== this.saves) return;
-      assign(plan, marks!);
-      this.lasting = lasting;
-      this.redrawn = redrawn;
-      if (!hasUnsavedWork) this.giveUp();
-      this.logics.toolBar.updateState();
-    };
   }
 
   /** Something else than the drawing has changed: for whom the window is, say, or what its order says of it. */

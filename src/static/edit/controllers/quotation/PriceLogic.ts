@@ -26,8 +26,6 @@ export interface PriceValues {
   price: number;
 }
 
-const CHANGED = '方案报价已经修改，是否覆盖已修改的报价？';
-
 /** The price sheet: opens its panel with a sheet that is up to date, and takes over what the user changes. */
 export class PriceLogic extends PriceTrial {
   /** Amounts were rounded to whole numbers last. */
@@ -51,67 +49,46 @@ export class PriceLogic extends PriceTrial {
     else this.bringUpToDate(plan);
   }
 
-  /**
-   * A sheet that is still true is shown as it is, with all that was changed by hand. One that came with its plan may be of
-   * last month, and the shop's prices others by now.
-   */
+  /** A sheet that is still true is shown as it is, with all that was changed by hand. */
   showSheet(): void {
     const { logics, plan, views } = this;
-    if (plan?.priceOutdated || plan?.needCalculate) return this.displayView(true);
-    logics.design.displayView(views.price, true);
-    if (plan) this.tellNews(plan);
+    if (plan?.priceOutdated || plan?.needCalculate) this.displayView(true);
+    else logics.design.displayView(views.price, true);
   }
 
-  /** A price that was agreed on stays, but whoever names it to a customer knows what the shop asks today. */
-  private tellNews(plan: ProjectData): void {
-    const { price } = plan;
-    if (plan !== this.plan || plan.needCalculate || !price?.modified || !price.cost || ProjectUtil.retrieveLock())
-      return;
-    const { change, cost } = new ProjectExportPriceCommand(plan).compare();
-    if (cost === price.cost) return;
-    this.offerReset('报价', `价格数据有更新，是否重新报价？\n${change}`, () =>
-      this.keepPrice(price, cost, () => this.logics.project.offerSave()),
-    );
-  }
-
-  /** A sheet that was changed by hand is only made anew when the user says so. */
-  private offerReset(title: string, question: string, keep: () => void): void {
-    const reset = { label: '重置', callback: () => this.confirmPrice() };
-    CVAlert.show(title, question, null, reset, { label: '保留', callback: keep });
+  /** What the plan would cost today, when the catalog asks something else than the sheet was changed by hand from. */
+  get news(): number | null {
+    const { plan } = this;
+    const { cost, modified } = plan?.price ?? {};
+    if (!cost || !modified || plan!.needCalculate || ProjectUtil.retrieveLock()) return null;
+    const today = new ProjectExportPriceCommand(plan!).compare();
+    return today.cost === cost ? null : today.amount;
   }
 
   private bringUpToDate(plan: ProjectData): void {
     if (plan.empty || !plan.hasPassed) return;
-    if (plan.needValidate || plan.needCalculate)
-      this.runThenShow(new ProjectResultsCommand(plan), () => this.tellNews(plan));
-    else if (plan.needPrice) this.askForPrice(plan);
-  }
-
-  private askForPrice(plan: ProjectData): void {
-    if (!plan.price?.modified) return this.confirmPrice();
-    this.load(plan, () => this.ask(plan));
+    if (plan.needValidate || plan.needCalculate) this.runThenShow(new ProjectResultsCommand(plan));
+    else if (plan.needPrice && plan.price?.modified) this.load(plan, () => this.ask(plan));
+    else if (plan.needPrice) this.confirmPrice();
   }
 
   private ask(plan: ProjectData): void {
-    const { change, cost } = new ProjectExportPriceCommand(plan).compare();
-    this.offerReset('提示', `${CHANGED}\n${change}`, () => this.keepPrice(plan.price!, cost, () => this.cancelPrice()));
+    const buttons = [
+      { label: '重置', callback: () => this.confirmPrice() },
+      { label: '保留', callback: () => this.cancelPrice() },
+    ];
+    const { change } = new ProjectExportPriceCommand(plan).compare();
+    CVAlert.show('提示', `方案报价已经修改，是否覆盖已修改的报价？\n${change}`, null, ...buttons);
   }
 
-  /** Makes the sheet anew when the user says so, who reads what that takes back of their own changes. */
+  /** Makes the sheet anew when the user says so, who can still take that back by closing the panel. */
   renew(): void {
-    const { plan } = this;
-    if (!plan || this.logics.project.refusesEdits()) return;
-    const agreed = plan.price?.agreed ?? null;
-    const renew = (): void => this.exportPrice(() => void (plan.price!.agreed = agreed));
-    const ask = (change = ''): void => {
-      const buttons = [
-        { label: '是', callback: renew },
-        { label: '否', callback: null },
-      ];
-      CVAlert.show('提示', `是否重新计算报价数据？${change}`, null, ...buttons);
-    };
-    if (!plan.price?.modified) return ask();
-    this.load(plan, () => ask(`\n${new ProjectExportPriceCommand(plan).compare().change}`));
+    if (!this.plan || this.logics.project.refusesEdits()) return;
+    const buttons = [
+      { label: '是', callback: () => this.exportPrice(true) },
+      { label: '否', callback: null },
+    ];
+    CVAlert.show('提示', '是否重新计算报价数据？', null, ...buttons);
   }
 
   confirmPrice(): void {
@@ -142,16 +119,20 @@ export class PriceLogic extends PriceTrial {
     this.execute(command);
   }
 
-  /** Makes the sheet anew. A plan that was opened brings its sheet along, but not the prices that it was made from. */
-  exportPrice(then = (): void => {}): void {
+  /**
+   * Makes the sheet anew. A plan that was opened brings its sheet along, but not the prices that it was made from.
+   * @param isTried in the panel, to see what the whole costs without its discount
+   */
+  exportPrice(isTried = false): void {
     const { plan } = this;
     if (!plan) return;
     this.load(plan, () => {
-      const former = plan.price?.amount;
+      const { price: former } = plan;
+      if (isTried && former) former.tmpDiscount = 1;
       this.runThenShow(new ProjectExportPriceCommand(plan), () => {
+        if (isTried) plan.price!.agreed = former?.agreed ?? null;
         // The order costs what is stored.
-        if (plan === this.plan && plan.price?.amount !== former) this.logics.project.invalidateSave();
-        then();
+        if (plan === this.plan && plan.price?.amount !== former?.amount) this.markChanged(false);
       });
     });
   }
@@ -261,13 +242,13 @@ export class PriceLogic extends PriceTrial {
     if (!line) {
       if (isPlatform) this.updateCVNDisount(factor);
       else this.updateERPDisount(factor);
-    } else {
-      if (this.discountOf(line) === factor) return;
-      if (isPlatform) line.tmpDiscount = factor;
-      else line.discount = factor;
-      this.calcAmount(line);
-      this.calcTotalAmount(sheet);
+      return this.markChanged(!isPlatform);
     }
+    if (this.discountOf(line) === factor) return;
+    if (isPlatform) line.tmpDiscount = factor;
+    else line.discount = factor;
+    this.calcAmount(line);
+    this.calcTotalAmount(sheet);
     this.markChanged();
   }
 

@@ -54,6 +54,7 @@ export class PriceSums extends DWLogic {
   // --- discounts and rounding of the whole sheet ---
 
   updateCVNDisount(factor: number): void {
+    if (this.plan?.price) this.plan.price.tmpDiscount = factor;
     this.change((line) => {
       line.tmpDiscount = factor;
       this.calcAmount(line);

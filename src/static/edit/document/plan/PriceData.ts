@@ -12,6 +12,8 @@ export class PriceData extends record(BaseData, {
   projectID: text('projectID'),
   /** The user has changed it since it was made. */
   modified: flag('modified'),
+  /** On the platform, what was agreed on for all lines: it belongs to the sale, so that each new sheet has it, too. */
+  tmpDiscount: num('tmpDiscount', 1),
   priceModified: flag('priceModified'),
   /** Sums of the shown lines. */
   price: num('price', 0),

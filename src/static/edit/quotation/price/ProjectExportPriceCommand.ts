@@ -1,4 +1,3 @@
-import type { PriceNews } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
 import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
@@ -35,8 +34,9 @@ interface Line {
 }
 
 /**
- * Makes the price sheet of a plan from the price items of its parts. Lines that the user has added stay; what they have
- * changed of the others doesn't. On the platform there is a second sheet, by which the store pays.
+ * Makes the price sheet of a plan from the price items of its parts. Lines that the user has added stay, and so does a
+ * discount for all lines; what was changed of single ones doesn't. On the platform there is a second sheet, by which the
+ * store pays.
  */
 export class ProjectExportPriceCommand extends DWCommand {
   /** Both sheets have the same lines. */
@@ -86,23 +86,24 @@ export class ProjectExportPriceCommand extends DWCommand {
   }
 
   /** Makes a new sheet beside the present one, which stays. */
-  compare(): PriceNews {
+  compare() {
     const { price: old } = this.project;
     const own = ownLines(old).map((line) => line.clone());
     let sheet = new PriceData();
     this.logics.notice.collect(() => this.work(() => (sheet = this.createSheet(own, false))));
     const { amount, cost } = sheet;
-    if (!old) return { change: '', cost, isSame: false };
+    if (!old) return { amount, change: '', cost, isSame: false };
     const sums = `原报价￥${old.amount.toFixed(2)}，按当前方案重新报价￥${amount.toFixed(2)}。`;
     const lost = changesByHand(old, sheet).join('、');
     const isSame = old.cost === cost && givenLines(old) === givenLines(sheet);
-    return { change: lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums, cost, isSame };
+    return { amount, change: lost ? `${sums}\n覆盖后以下调整将失效：${lost}。` : sums, cost, isSame };
   }
 
   /** @param own lines that the user has added */
   private createSheet(own: readonly PriceItemData[], forStore: boolean): PriceData {
     const sheet = new PriceData();
     sheet.project = this.project;
+    if (hasMarkup(forStore)) sheet.tmpDiscount = this.project.price?.tmpDiscount ?? 1;
     if (!this.onlyCustom) for (const part of this.project.parts.toArray()) this.generatePrice(part, sheet, forStore);
     for (const line of own) this.updateHost(line);
     sheet.itemsInView.push(...own);
@@ -142,7 +143,8 @@ export class ProjectExportPriceCommand extends DWCommand {
       this.lines.set(part, lines);
     }
     for (const { raw, discount } of lines) {
-      const factors = markedUp ? { discount: 1, magnification } : { discount, magnification: 1 };
+      const { tmpDiscount } = sheet;
+      const factors = markedUp ? { discount: 1, magnification, tmpDiscount } : { discount, magnification: 1 };
       const code = String(IDUtil.generateID());
       const make = (): PriceItemData => assign(new PriceItemData({ ...raw, ...factors }), { code });
       const line = make();
@@ -213,7 +215,7 @@ function changesByHand(old: PriceData, fresh: PriceData): string[] {
   const discounts = new Map(fresh.items.map((line) => [keyOf(line), line.discount]));
   const lines = old.itemsInView.filter(({ isCustom }) => !isCustom);
   const isDiscounted = (line: PriceItemData): boolean =>
-    line.tmpDiscount !== 1 || (discounts.get(keyOf(line)) ?? line.discount) !== line.discount;
+    line.tmpDiscount !== fresh.tmpDiscount || (discounts.get(keyOf(line)) ?? line.discount) !== line.discount;
   const isPriced = ({ cost, magnification, price, univalentModified }: PriceItemData): boolean =>
     !univalentModified && price !== MathUtil.float(cost * magnification, 2);
   return [
