@@ -272,6 +272,11 @@ test('a discount for all lines belongs to the sale: it is on every price of the 
   };
   const [whole, store] = [await check(), plan.priceForStore!.amount];
   logics.price.changeDiscount(null, 0.95);
+  const line = new PriceItemData({ isCustom: true, isSale: true });
+  const own = { label: '安装', univalent: null, count: null, price: 180 };
+  logics.price.changePriceItem(line, own);
+  expect(plan.price!.amount).toBe(2001.53);
+  logics.price.removePriceItems([line]);
   const REST = 1332.22; // 1265.40 and 66.82, without the sash
   const agreed = plan.price!.amount;
   expect([whole, agreed, plan.priceForStore!.amount]).toEqual([1917.4, 1821.53, store]);

@@ -193,7 +193,7 @@ describe('a window', () => {
     if (later.includes('scaffold')) {
       plan.price!.itemsInView.push(new PriceItemData({ label: '脚手架', isCustom: true, price: 300 }));
       await run(new ProjectExportPriceCommand(plan));
-    } else logics.price.changeDiscount(null, 0.9);
+    } else logics.price.changeDiscount(plan.price!.itemsInView[0]!, 0.9);
     if (later.includes('check')) {
       for (const pane of plan.partsOf(PartCode.GLASS)) pane.glass = null;
       await run(new ProjectValidateCommand(plan, false));

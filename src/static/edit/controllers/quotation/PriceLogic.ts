@@ -217,7 +217,7 @@ export class PriceLogic extends PriceTrial {
     this.calcAmount(line);
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
-    this.markChanged();
+    this.markChanged(!line.isCustom);
   }
 
   removePriceItems(lines: readonly PriceItemData[]): void {
@@ -226,7 +226,7 @@ export class PriceLogic extends PriceTrial {
     this.delPriceItem(lines);
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
-    this.markChanged();
+    this.markChanged(lines.some(({ isCustom }) => !isCustom));
   }
 
   /** The discount that the customer sees. */
@@ -249,7 +249,7 @@ export class PriceLogic extends PriceTrial {
     else line.discount = factor;
     this.calcAmount(line);
     this.calcTotalAmount(sheet);
-    this.markChanged();
+    this.markChanged(!line.isCustom);
   }
 
   /** @param rule 0 leaves amounts as they are, 1 rounds them to whole numbers, 2 drops their fractions */

@@ -23,10 +23,10 @@ export class PriceTrial extends PriceSums {
     if (plan?.price?.agreed) plan.price = assign(new PriceData(plan.price.agreed), { project: plan });
   }
 
-  /** @param byHand single lines differ from what the catalog gives: making the sheet anew asks first */
-  protected markChanged(byHand = true): void {
+  /** @param isPassing the next sheet wouldn't have it, so that making one asks first */
+  protected markChanged(isPassing = true): void {
     const plan = this.plan!;
-    if (byHand) plan.needPrice = plan.price!.modified = true;
+    if (isPassing) plan.needPrice = plan.price!.modified = true;
     if (!plan.price!.agreed) this.logics.project.invalidateSave();
   }
 }
