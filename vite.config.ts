@@ -135,6 +135,9 @@ function nameFirm(): Plugin {
   };
 }
 
+/** What Vite hands out to nobody by itself; a list of one's own takes the place of that. */
+const SECRETS = ['.env', '.env.*', '*.{crt,pem,key,p12,pfx,cer,der}', '.npmrc', '.yarnrc.yml', '**/.git/**'];
+
 export default defineConfig({
   // A page's address is its path below src, in development and in the build.
   root: source,
@@ -142,6 +145,7 @@ export default defineConfig({
   plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), keepEarlier(), customerLinks, nameFirm()],
   resolve: { alias },
   server: {
+    fs: { deny: [...SECRETS, 'backend.db*'] },
     proxy: {
       '^/': {
         target: process.env.BACKEND,

@@ -104,7 +104,7 @@ function checkAddresses({ frameHosts = [], host = '127.0.0.1', password, publicU
 function openDatabase(dataDir: string): Db {
   if (dataDir === ':memory:') return new Db(dataDir, SCHEMA);
   try {
-    mkdirSync(dataDir, { recursive: true });
+    mkdirSync(dataDir, { recursive: true, mode: 0o700 }); // others on the machine read no customers
     return new Db(join(dataDir, 'backend.db'), SCHEMA);
   } catch (error) {
     throw explain(error, dataDir);

@@ -69,7 +69,7 @@ const readFiles = ({ fields }: Call): Promise<Buffer[]> => fields.files();
 
 /** One order for several plans. */
 function orderPlans({ backend, fields, member }: Call): string {
-  const ids = fields.list('id');
+  const ids = [...new Set(fields.list('id'))];
   if (ids.length === 0) throw new Refusal('请选择要下单的方案');
   const { orders, plans } = backend;
   const chosen = ids.map((id) => plans.rows.find(member, id));

@@ -1,5 +1,6 @@
 import { LONGEST } from '../http/Fields';
 import { Refusal } from '../http/Refusal';
+import { type ModelFile, readPackage } from '../state/plans/modelPackage';
 import { PLATFORM_CUSTOMERS } from './customers';
 import { type Call, change, type Endpoints, Extended } from './Endpoint';
 import { list } from './lists';
@@ -11,12 +12,18 @@ import { TUTORIALS } from './tutorials';
 
 /** Base64 makes files a third longer, in bytes. */
 const PICTURE_LIMIT = 14 * 2 ** 20;
-const MODEL_LIMIT = 200 * 2 ** 20;
+const MODEL_LIMIT = 100 * 2 ** 20;
 
 function savePlan({ backend, fields, member }: Call): object {
   const planname = fields.decoded('planname', LONGEST) ?? '';
   const { id: planid, ...more } = backend.plans.save(member, fields, fields.record('planid'), planname);
   return new Extended({ planid, sourcetype: '3' }, more);
+}
+
+/** Unpacked only for who may publish the plan. */
+async function readModel({ backend, fields, member }: Call): Promise<readonly ModelFile[]> {
+  backend.plans.rows.own(member, fields.id('planid'));
+  return readPackage(fields);
 }
 
 export const PLATFORM: Endpoints = {
@@ -52,11 +59,11 @@ export const PLATFORM: Endpoints = {
     { limit: PICTURE_LIMIT },
   ),
   'model_zone/doorwin_save': change(
-    ({ backend, fields, member }) => {
-      const { address, id } = backend.models.publish(member, fields);
+    ({ backend, fields, member }, files) => {
+      const { address, id } = backend.models.publish(member, fields, files);
       return { yun3d_id: id, url_glb: address };
     },
-    { limit: MODEL_LIMIT },
+    { limit: MODEL_LIMIT, prepare: readModel },
   ),
   'modelshow/datainfo': list('hardwareModels', { mz_id: 'id' }),
 

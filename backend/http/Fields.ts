@@ -6,6 +6,9 @@ const NOTHING = new Set(['', 'null', 'undefined']);
 /** Of a text, in characters. */
 export const LONGEST = 4000;
 
+/** Half an emoji, where a client has cut a text, ends the whole process inside the database's library. */
+const wellFormed = (value: unknown): string => String(value).replace(/\p{Surrogate}/gu, '\ufffd');
+
 const utf8 = new TextDecoder('utf-8', { fatal: true });
 
 /**
@@ -24,7 +27,7 @@ export class Fields {
   text(name: string, longest = LONGEST): string {
     const value = this.values.get(name) ?? '';
     if (typeof value === 'object') throw new Refusal(`${name}：格式错误`);
-    const text = String(value);
+    const text = wellFormed(value);
     if (text.length > longest) throw new Refusal(`${name}：内容过长`);
     return text;
   }
@@ -61,7 +64,7 @@ export class Fields {
     const items: unknown[] = Array.isArray(value) ? value : this.text(name, Infinity).split(',');
     return items.map((item) => {
       if (typeof item === 'object' && item !== null) throw new Refusal(`${name}：格式错误`);
-      const text = String(item).trim();
+      const text = wellFormed(item).trim();
       return NOTHING.has(text) ? '' : text;
     });
   }

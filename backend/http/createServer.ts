@@ -3,13 +3,19 @@ import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { resolve } from 'node:path';
 import { html, refusalPage } from '../pages/html';
 
-/** In ms: the largest model that is taken, at the 30 kB a second that clients still wait for. */
+/** In ms: the most that is taken, at the 30 kB a second that clients still wait for. */
 const SLOWEST_REQUEST = 2 * 3600_000;
+/** In ms, after which a request that has fallen silent is given up: what has come of it takes memory. */
+const SILENCE = 60_000;
 
 /** A server that answers nothing yet. @param staticDir folder of the built pages, for `reply.sendFile` */
 export async function createServer(staticDir?: string): Promise<FastifyInstance> {
   // Clients keep idle connections open; closing isn't to wait for them.
-  const app = fastify({ requestTimeout: SLOWEST_REQUEST, forceCloseConnections: true });
+  const app = fastify({
+    requestTimeout: SLOWEST_REQUEST,
+    connectionTimeout: SILENCE,
+    forceCloseConnections: true,
+  });
   // Calls read their bodies themselves: the form of a body isn't always the one its header names.
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('*', (_request, _body, done) => done(null));

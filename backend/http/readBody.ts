@@ -77,9 +77,12 @@ async function collect(request: IncomingMessage, { guard, limit }: Limits): Prom
   return Buffer.concat(chunks);
 }
 
-/** The session's key in the beginning of a body, whatever its form; undefined when it isn't there. */
+/**
+ * The session's key in the beginning of a body, whatever its form; undefined when it isn't there. A stranger writes the
+ * text: each expression reads it about once, so a field has few headers.
+ */
 function findKey(text: string): string | undefined {
-  const forms = [/name="key"\r\n(?:[^\r\n]+\r\n)*\r\n([^\r]*)/, /"key"\s*:\s*"([^"]*)"/, /(?:^|&)key=([^&]*)/];
+  const forms = [/name="key"\r\n(?:[^\r\n]+\r\n){0,3}\r\n([^\r]*)/, /"key"\s*:\s*"([^"]*)"/, /(?:^|&)key=([^&]*)/];
   return forms.map((form) => form.exec(text)?.[1]).find((key) => key !== undefined);
 }
 

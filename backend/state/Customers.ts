@@ -87,12 +87,14 @@ export class Customers {
       .and('store_id = ?', member.store_id)
       .and(`${at('community_name')} != ''`)
       .by(fields, ESTATES);
-    const estates = this.db.all<{ id: number; name: string; street: string | null }>(
-      `SELECT min(id) AS id, ${at('community_name')} AS name, ${at('project_address')} AS street
-       FROM customer WHERE ${search.sql} GROUP BY name ORDER BY id`,
+    const first = this.db.all<Pick<Row, 'id' | 'record'>>(
+      `SELECT min(id) AS id, record FROM customer WHERE ${search.sql} GROUP BY ${at('community_name')} ORDER BY id`,
       ...search.values,
     );
-    return estates.map(({ id: number, name, street }) => ({ id: String(number), name, street: street ?? '' }));
+    return first.map((customer) => {
+      const { community_name: name, project_address: street = '' } = recordOf(customer);
+      return { id: String(customer.id), name, street };
+    });
   }
 
   /** @returns the new customer's id */

@@ -45,7 +45,10 @@ export class Db {
     });
   }
 
-  /** Blobs come back from `get` only. */
+  /**
+   * Blobs come back from `get` only. A text of a stored record is read from the record: half an emoji in what
+   * `json_extract` answers ends the whole process.
+   */
   all<T>(sql: string, ...values: Value[]): T[] {
     return this.prepare(sql).all(values) as T[];
   }

@@ -1,10 +1,12 @@
 import { mkdtempSync, rmSync } from 'node:fs';
+import { stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { DEMO_PASSWORD } from '../../backend/accounts';
 import { type RunningBackend, startBackend } from '../../backend/server';
 import { Db } from '../../backend/state/Db';
+import { hashPassword } from '../../backend/state/members/Members';
 import { SCHEMA } from '../../backend/state/schema';
 import { Client, startForTest } from './client';
 
@@ -193,6 +195,14 @@ describe('an account in its member’s hands', () => {
     const free = await owner.call('account index/validatorMembers', { member_mobile: '13900000001' });
     expect(free.code).toBe(400);
   });
+});
+
+test('many who sign in at once leave room for everybody else', async () => {
+  let done = 0;
+  const all = Array.from({ length: 20 }, () => hashPassword('x').then(() => done++));
+  await stat('.'); // files are read by the same threads
+  expect(done).toBeLessThan(10);
+  await Promise.all(all);
 });
 
 describe('pages', () => {

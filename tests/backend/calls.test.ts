@@ -74,6 +74,12 @@ test.each([
   expect((await send(owner.key)).datas.error).toBe('方案数据无效');
 });
 
+test('a stranger’s long body keeps nobody waiting', async () => {
+  const body = 'name="key"\r\n'.repeat(200_000);
+  const reply = await owner.post('mapi/index.php?app=userplan&fnn=create', 'multipart/form-data; boundary=x', body);
+  expect(reply.code).toBe(400);
+}, 5000);
+
 test('a key behind the large fields is refused, but ends no session', async () => {
   const body = JSON.stringify({ schemeJSON: 'x'.repeat(3 * 2 ** 20), key: owner.key });
   const reply = await owner.post('mapi/index.php?app=userplan&fnn=create', 'application/json', body);

@@ -79,10 +79,12 @@ test.each([
   expect((await owner.call('platform userplan/getone', { id: planid })).datas.yun3d_id ?? '').toBe('');
 });
 
-test('a package that unpacks to more than memory holds is refused', async () => {
-  const bomb = zipSync({ 'obj.glb': new Uint8Array(601 * 2 ** 20) }, { level: 1 });
+test('a package that unpacks to more than memory holds is refused, whatever it says of its size', async () => {
+  const bomb = Buffer.from(zipSync({ 'obj.glb': new Uint8Array(51 * 2 ** 20) }));
+  const directory = bomb.readUInt32LE(bomb.length - 6);
+  for (const place of [22, directory + 24]) bomb.writeUInt32LE(100, place);
   expect((await publish(pack('glTF', { glb: bomb }))).datas.error).toMatch(/过大/);
-}, 60_000);
+});
 
 test('customers see the window from above, too, and with their order what was agreed on', async () => {
   const { yun3d_id } = (await publish(pack('glTF'))).datas;
@@ -105,9 +107,8 @@ test('customers see the window from above, too, and with their order what was ag
 test.each(['platform modelshow/modelDetailById', 'erp index/modelPrice'])(
   'strangers see no costs, no lines that were taken out, and no hidden price: %s',
   async (name) => {
-    const line = { label: '型材', amount: 900, cost: 700 };
-    const info = { infosMetalAll: [{ profileName: '执手', price: '45' }] };
-    const sheet = { amount: 900, cost: 700, info, items: [line, { ...line, label: '窗纱', deleted: true }] };
+    const line = { label: '型材', count: 1, tmpDiscount: 0.9, amount: 900, cost: 700, magnification: 1.5 };
+    const sheet = { amount: 900, cost: 700, items: [{ ...line, tmpDiscount: 0.8, deleted: true }, line] };
     const save = (priceVisible: number) =>
       owner.call('platform userplan/create', {
         ...planFields('客厅', { priceVisible, priceJSON: base64(JSON.stringify(sheet)) }),
@@ -118,11 +119,7 @@ test.each(['platform modelshow/modelDetailById', 'erp index/modelPrice'])(
     const find = async (): Promise<string> =>
       (await new Client(backend.url).call(name, { yun3d_id, id: yun3d_id })).datas.plan.windoor[0].pricejson_file;
     const shown = await find();
-    expect(JSON.parse(await read(shown))).toEqual({
-      amount: 900,
-      info: { infosMetalAll: [{ profileName: '执手' }] },
-      items: [{ label: '型材', amount: 900 }],
-    });
+    expect(JSON.parse(await read(shown))).toEqual({ amount: 900, items: [{ count: 1, tmpDiscount: 0.9 }] });
     const stored = (await owner.call('platform userplan/getone', { id: planid })).datas.pricejson_file;
     expect(JSON.parse(await read(stored))).toEqual(sheet);
 

@@ -94,7 +94,7 @@ test('a window that has failed its check isn’t ordered, whatever comes with it
 
 test('three plans in one order, with their figures and sums', async () => {
   const plans = [await savePlan(owner, '客厅'), await savePlan(owner, '主卧'), await savePlan(owner, '次卧')];
-  const id = await order(owner, plans);
+  const id = await order(owner, [...plans, plans[0]!]); // named twice, it is still one window
   const { extend_order_goods: lines, ...record } = await open(id);
   expect(lines.map((line: any) => [line.plan_id, line.goods_name])).toEqual([
     [plans[0], '客厅'],
@@ -285,8 +285,10 @@ describe('an order’s lines', () => {
   test('are copied with their plans, taken out and put back', async () => {
     const id = await order(owner, [await savePlan(owner, '客厅')]);
     const [line] = (await open(id)).extend_order_goods;
-    expect((await orders(owner, 'allcopy', { order_id: id, rec_id: line.rec_id })).code).toBe(200);
-    const [, copy] = (await open(id)).extend_order_goods;
+    const twice = `${line.rec_id},${line.rec_id}`;
+    expect((await orders(owner, 'allcopy', { order_id: id, rec_id: twice })).code).toBe(200);
+    const [, copy, ...more] = (await open(id)).extend_order_goods;
+    expect(more).toEqual([]);
     expect(copy).toMatchObject({ goods_sn: line.goods_sn.replace(/1$/, '2'), goods_amount: line.goods_amount });
     expect(copy.plan_id).not.toBe(line.plan_id);
 
@@ -465,6 +467,9 @@ describe('rights', () => {
     expect((await orders(trainee, 'getnum')).datas.all).toBe('1');
     expect((await orders(trainee, 'getone', { id })).code).toBe(400);
     expect((await trainee.call('erp orders/list', { erpservice: 1 })).code).toBe(400);
+    const planid = await savePlan(trainee, '客厅');
+    expect((await trainee.call('erp orders/addo', { planid, saveAs: '0', num: 1 })).code).toBe(400);
+    expect((await owner.call('erp orders/list')).datas.list).toEqual([]);
   });
 });
 

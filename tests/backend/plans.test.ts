@@ -61,8 +61,10 @@ test('lists draw every plan by the same rule, and the picture that came with it 
   const [list, sent] = await made(plan);
   expect(list.equals(planPicture(plan as unknown as PlanFile, 152))).toBe(true);
   expect(sent.toString('base64')).toBe(upload);
-  // Nothing to draw: a wall or a note may still be seen.
-  expect((await made({ ...plan, parts: [] }))[0].toString('base64')).toBe(upload);
+  // Nothing to draw, or far too much: a wall or a note may still be seen.
+  const sashes = Array<object>(501).fill({ code: 'fan' });
+  for (const parts of [[], [...plan.parts, ...sashes]])
+    expect((await made({ ...plan, parts }))[0].toString('base64')).toBe(upload);
 });
 
 test('a new save replaces the old one, but keeps the price and its sheet when it brings none', async () => {

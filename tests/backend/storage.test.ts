@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
@@ -75,6 +75,26 @@ test('a disk that is full while the store moves in ends the start', async () => 
     `Data can't be kept in ${dataDir}. The disk is full.`,
   );
   full.mockRestore();
+});
+
+test('half an emoji ends nothing, whether it comes in or was stored by an older program', async () => {
+  const dataDir = join(folder, 'half');
+  const program = await startBackend({ port: 0, dataDir });
+  expect(statSync(dataDir).mode & 0o077, 'others read it').toBe(0);
+  const client = await new Client(program.url).signIn('demo');
+  const half = String.raw`"花园\ud83d"`;
+  const db = new Db(join(dataDir, 'backend.db'), []);
+  db.run("UPDATE goods SET record = json_set(record, '$.install', json(?))", half);
+  db.run("UPDATE customer SET record = json_set(record, '$.community_name', json(?))", half);
+  const { id } = db.get<{ id: number }>('SELECT plan_id AS id FROM goods')!;
+  db.close();
+  expect((await client.call('platform userplan/getone', { id })).datas.install).toBe('花园\ud83d');
+
+  const customer = `{"key":"${client.key}","true_name":"王","community_name":${half}}`;
+  await client.post('mapi/index.php?app=client&fnn=create', 'application/json', customer);
+  const { list: estates } = (await client.call('platform scheme_public/get_community')).datas;
+  expect(estates.map(({ name }: { name: string }) => name)).toEqual(['花园\ud83d', '花园\ufffd']);
+  await program.close();
 });
 
 test('it ends the program once the client has its answer', async () => {

@@ -152,10 +152,14 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
 /** The drawing of a plan as a small picture, as lists of plans show it. */
 export const planPicture = (drawing: PlanFile, size: number): Uint8Array => windowPicture(windowOf(drawing), size);
 
-/** None without a frame, and for a drawing from elsewhere that lacks what a picture needs. */
+/** With more, nothing could be seen, and everybody would wait for the picture. */
+const MOST_SASHES = 500;
+
+/** None without a frame, with very many sashes, and for a drawing from elsewhere that lacks what a picture needs. */
 function drawn<T>(drawing: PlanFile, draw: (window: WindowDrawing) => T): T | null {
+  const count = (kind: string): number => drawing.parts.filter(({ code }) => code === kind).length;
   try {
-    return drawing.parts.some(({ code }) => code === 'frame') ? draw(windowOf(drawing)) : null;
+    return count('frame') && count('fan') <= MOST_SASHES ? draw(windowOf(drawing)) : null;
   } catch {
     return null;
   }

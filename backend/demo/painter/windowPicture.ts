@@ -90,12 +90,13 @@ function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): readonl
   return panes;
 }
 
-/** Scales to the picture and centres there. */
+/** Scales to the picture and centres there. Nothing lies outside, however large a damaged plan says that it is. */
 function fitting({ left, top, right, bottom }: Bounds, size: number): (point: Point) => Point {
   const scale = (size - 10) / Math.max(right - left, bottom - top, 1);
   const x = odd((size - (right - left) * scale) / 2);
   const y = odd((size - (bottom - top) * scale) / 2);
-  return ([px, py]) => [x + (px - left) * scale, y + (py - top) * scale];
+  const within = (value: number): number => Math.min(Math.max(value, 0), size);
+  return ([px, py]) => [within(x + (px - left) * scale), within(y + (py - top) * scale)];
 }
 
 function odd(value: number): number {

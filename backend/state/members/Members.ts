@@ -29,11 +29,26 @@ export class WrongPassword extends Refusal {
   }
 }
 
-const derive = promisify<string, Buffer, number, Buffer>(scrypt);
+/** Of the four threads that also read files and pack replies. */
+const MOST_AT_ONCE = 2;
+let working = 0;
+const waiting: (() => void)[] = [];
+
+async function derive(password: string, salt: Buffer): Promise<Buffer> {
+  if (working === MOST_AT_ONCE) await new Promise<void>((resolve) => waiting.push(resolve));
+  else working++;
+  try {
+    return await promisify<string, Buffer, number, Buffer>(scrypt)(password, salt, 32);
+  } finally {
+    const next = waiting.shift();
+    if (next) next();
+    else working--;
+  }
+}
 
 export async function hashPassword(password: string): Promise<Secret> {
   const salt = randomBytes(16);
-  return { salt, hash: await derive(password, salt, 32) };
+  return { salt, hash: await derive(password, salt) };
 }
 
 export function newSecret(password: string): Promise<Secret> {
@@ -42,7 +57,7 @@ export function newSecret(password: string): Promise<Secret> {
 }
 
 export async function isPassword(password: string, { salt, hash }: Secret): Promise<boolean> {
-  return timingSafeEqual(await derive(password, Buffer.from(salt), 32), Buffer.from(hash));
+  return timingSafeEqual(await derive(password, Buffer.from(salt)), Buffer.from(hash));
 }
 
 const LOCK_AFTER = 5;

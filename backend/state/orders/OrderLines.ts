@@ -190,7 +190,7 @@ export class OrderLines {
     db.transaction(() => {
       const order = this.orders.changeable(member, orderID);
       if (ids.length === 0) throw new Refusal('请选择要复制的子订单');
-      for (const id of ids) {
+      for (const id of new Set(ids)) {
         const line = db.get<GoodsRow>(
           "SELECT * FROM goods WHERE rec_id = ? AND order_id = ? AND is_del = '0'",
           rowID(id),

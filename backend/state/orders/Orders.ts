@@ -119,13 +119,17 @@ export class Orders {
   }
 
   private visible(member: Member): Search {
-    if (this.isFactory && !isLeader(member) && member.is_f_order !== '2') throw new Refusal('没有查看工厂订单的权限');
+    this.requireRight(member);
     const search = new Search()
       .and('store_id = ?', member.store_id)
       .and('factory = ?', Number(this.isFactory))
       .and('NOT deleted');
     const seesOwnOnly = !isLeader(member) && member.is_storeorder === '2';
     return seesOwnOnly ? search.and('clerk_id = ?', member.clerk_id) : search;
+  }
+
+  private requireRight(member: Member): void {
+    if (this.isFactory && !isLeader(member) && member.is_f_order !== '2') throw new Refusal('没有查看工厂订单的权限');
   }
 
   // Changing
@@ -176,6 +180,7 @@ export class Orders {
 
   /** @param more what the form doesn't say */
   create(member: Member, fields: Fields, more: StoredRecord = {}, isIntention = false): OrderRow {
+    this.requireRight(member);
     const { clerk_id, truename } = this.parts.members.assign(member, fields, member.clerk_id) ?? member;
     const header = this.header(member, fields);
     const record = { ...(header.service_id ? {} : this.ownStore(member)), ...header, ...more, add_username: truename };

@@ -4,7 +4,7 @@ import { addFile } from '../addFile';
 import { type Db, recordOf } from '../Db';
 import { readPicture } from '../picture';
 import type { Models, PublishedModel } from './Models';
-import { forCustomers } from './planFiles';
+import { type PriceSheet, sheetForCustomers } from './planFiles';
 import { type PlanPicture, PlanPictures } from './PlanPictures';
 import type { Plans } from './Plans';
 
@@ -41,8 +41,8 @@ export class ModelFiles {
   private priceSheet(published: PublishedModel | undefined): PlanPicture | undefined {
     const plan = published && this.models.planOf(published);
     if (!plan || Number(recordOf(plan).show_offer) !== PRICED) return undefined;
-    const sheet = this.plans.files.sheet(plan.id, 'pricejson_file');
-    return sheet ? { type: 'application/json', body: Buffer.from(forCustomers(sheet)) } : undefined;
+    const sheet = this.plans.files.sheet(plan.id, 'pricejson_file') as PriceSheet | undefined;
+    return sheet ? { type: 'application/json', body: Buffer.from(sheetForCustomers(sheet)) } : undefined;
   }
 
   /** A photo of the wall that a window goes into. @returns its address */

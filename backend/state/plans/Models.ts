@@ -9,7 +9,7 @@ import { type Db, recordOf, rowID } from '../Db';
 import type { Member } from '../members/Members';
 import { id, number, readAll, type Rows, same, type StoredRecord, text } from '../readers';
 import { MODELS, ModelFiles, splitPath, UNPUBLISHED } from './ModelFiles';
-import { type ModelFile, readPackage } from './modelPackage';
+import type { ModelFile } from './modelPackage';
 import { forCustomers } from './planFiles';
 import type { Plans } from './Plans';
 
@@ -69,8 +69,7 @@ export class Models {
   }
 
   /** Shows a plan in 3D under an address that stays the same when it is published again. */
-  publish(member: Member, fields: Fields): { id: string; address: string } {
-    const files = readPackage(fields);
+  publish(member: Member, fields: Fields, files: readonly ModelFile[]): { id: string; address: string } {
     return this.db.transaction(() => {
       const plan = this.plans.rows.own(member, fields.id('planid'));
       // Who doesn't name it may have asked for the plan's model before a colleague published one.

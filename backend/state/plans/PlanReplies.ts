@@ -96,6 +96,7 @@ export class PlanReplies {
   /** @param group the plans of its folder, itself included */
   private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const order = orderOf(this.db, row.id);
+    const install = order && recordOf({ record: order.line }).install; // where the phone has written that it goes
     const stored = recordOf(row);
     const { reciver_street_s: street, ...record } = order ? withBuyer(stored, recordOf(order)) : stored;
     const areaOf = (prefix: string, suffix: string): string =>
@@ -120,7 +121,7 @@ export class PlanReplies {
       street: record.community_name ?? '',
       address: record.project_address ?? '',
       ...((dealerArea || street !== undefined) && { reciver_info_s: { area: dealerArea, street: street ?? '' } }),
-      ...(order?.install != null && { install: order.install }),
+      ...(install != null && { install }),
       ...(order && {
         order_id: String(order.order_id),
         rec_id: String(order.rec_id),

@@ -1,12 +1,17 @@
-import { unzipSync } from 'fflate';
+import { type AsyncFlateStreamHandler, Unzip } from 'fflate';
 import { createHash } from 'node:crypto';
+import { setImmediate } from 'node:timers/promises';
+import { promisify } from 'node:util';
+import { inflateRaw } from 'node:zlib';
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
 import { readPicture } from '../picture';
-import { readJson } from './planFiles';
 
-const MOST_BYTES = 600 * 2 ** 20;
+/** Hundreds of usual windows; storing more would hold up everybody for seconds. */
+const MOST_BYTES = 50 * 2 ** 20;
 const MOST_ENTRIES = 500;
+/** Taken from a package between two other requests, in bytes. */
+const PIECE = 2 ** 20;
 
 export interface ModelFile {
   /** In the model's folder. */
@@ -18,7 +23,7 @@ export interface ModelFile {
 /** The model refers to its pictures by these names, so they are kept; none of them can lead out of the folder. */
 const TEXTURE = /^I[A-Z]{2}_[\w-]{1,80}\.(png|jpe?g|gif|webp)$/;
 
-type Read = (body: Buffer) => ModelFile[];
+type Read = (body: Buffer) => ModelFile[] | Promise<ModelFile[]>;
 
 const plain =
   (name: string, type: string): Read =>
@@ -28,13 +33,10 @@ const plain =
 const ENTRIES: Readonly<Record<string, Read>> = {
   thumb: (body) => [{ name: 'thumb.jpg', ...readPicture(body) }],
   svg: plain('outline.svg', 'image/svg+xml'),
-  animation: (body) => {
-    readJson(body.toString());
-    return plain('model.animation', 'text/plain; charset=utf-8')(body);
-  },
+  animation: plain('model.animation', 'text/plain; charset=utf-8'),
   // Viewers look for the packed model first; others load the plain one.
-  glb: (body) => {
-    const model = unpack(body, MOST_BYTES)['obj.glb'];
+  glb: async (body) => {
+    const model = (await unpack(body)).get('obj.glb');
     if (model?.toString('latin1', 0, 4) !== 'glTF') throw new Refusal('模型文件无效');
     return [
       { name: 'model.zip', type: 'application/zip', body },
@@ -43,33 +45,59 @@ const ENTRIES: Readonly<Record<string, Read>> = {
   },
 };
 
-function unpack(body: Buffer, limit: number): Record<string, Buffer> {
-  let entries = 0;
-  let size = 0;
+/** Hands on as it is what a package holds: another thread unpacks it, so that nobody waits. */
+class Packed {
+  static readonly compression = 8;
+  declare ondata: AsyncFlateStreamHandler;
+
+  push(chunk: Uint8Array<ArrayBuffer>, isLast: boolean): void {
+    this.ondata(null, chunk, isLast);
+  }
+}
+
+/** What a package says of its sizes may be wrong: what really comes out counts. */
+async function unpack(body: Buffer): Promise<Map<string, Buffer>> {
+  const entries: { name: string; isPacked: boolean; chunks: Uint8Array[] }[] = [];
+  const reader = new Unzip((file) => {
+    const chunks: Uint8Array[] = [];
+    if (entries.push({ name: file.name, isPacked: file.compression !== 0, chunks }) > MOST_ENTRIES)
+      throw new Refusal('模型文件过大');
+    file.ondata = (_error, chunk) => chunks.push(chunk);
+    file.start();
+  });
+  reader.register(Packed);
   try {
-    const files = unzipSync(body, {
-      filter: ({ originalSize }) => {
-        size += originalSize;
-        if (++entries > MOST_ENTRIES || size > limit) throw new Refusal('模型文件过大');
-        return true;
-      },
-    });
-    return Object.fromEntries(Object.entries(files).map(([name, file]) => [name, Buffer.from(file)]));
+    for (let at = 0; at < body.length; at += PIECE) {
+      reader.push(body.subarray(at, at + PIECE), at + PIECE >= body.length);
+      await setImmediate();
+    }
+    let left = MOST_BYTES;
+    const files = new Map<string, Buffer>();
+    for (const { chunks, isPacked, name } of entries) {
+      const packed = Buffer.concat(chunks);
+      const file = isPacked ? await promisify(inflateRaw)(packed, { maxOutputLength: left }) : packed;
+      left -= file.length;
+      files.set(name, file);
+    }
+    return files;
   } catch (error) {
-    throw error instanceof Refusal ? error : new Refusal('模型文件无效');
+    if (error instanceof Refusal) throw error;
+    const isTooLarge = (error as NodeJS.ErrnoException).code === 'ERR_BUFFER_TOO_LARGE';
+    throw new Refusal(isTooLarge ? '模型文件过大' : '模型文件无效');
   }
 }
 
 /** The files of a published model, checked as a whole: one that is damaged or unknown refuses all. */
-export function readPackage(fields: Fields): ModelFile[] {
+export async function readPackage(fields: Fields): Promise<ModelFile[]> {
   const text = fields.text('zip', Infinity).replaceAll(' ', '+');
   if (createHash('md5').update(text).digest('hex') !== fields.text('md5').toLowerCase())
     throw new Refusal('模型数据不完整，请重新发布');
-  const files = Object.entries(unpack(fields.bytes('zip') ?? Buffer.alloc(0), MOST_BYTES)).flatMap(([name, body]) => {
-    if (Object.hasOwn(ENTRIES, name)) return ENTRIES[name]!(body);
-    if (!TEXTURE.test(name)) throw new Refusal('模型文件无效');
-    return [{ ...readPicture(body), name }];
-  });
+  const files: ModelFile[] = [];
+  for (const [name, body] of await unpack(fields.bytes('zip') ?? Buffer.alloc(0))) {
+    if (Object.hasOwn(ENTRIES, name)) files.push(...(await ENTRIES[name]!(body)));
+    else if (TEXTURE.test(name)) files.push({ ...readPicture(body), name });
+    else throw new Refusal('模型文件无效');
+  }
   if (!files.some(({ name }) => name === 'model.glb')) throw new Refusal('模型文件无效');
   return files;
 }

@@ -78,17 +78,26 @@ function isDeeper(value: unknown, levels: number): boolean {
   return false;
 }
 
-/**
- * What customers may see of a plan or its price sheet: neither the store's costs, nor what the catalog asks for single pieces
- * of hardware, nor the lines that the store has taken out.
- */
-export const forCustomers = (file: unknown): string =>
-  JSON.stringify(file, (key, value: unknown) => {
+/** What customers may see of a plan: neither the store's costs nor what the catalog asks for single pieces of hardware. */
+export const forCustomers = (drawing: object): string =>
+  JSON.stringify(drawing, (key, value: unknown) => {
     if (key === 'cost') return undefined;
-    if (!Array.isArray(value)) return value;
-    if (key === 'infosMetalAll') return value.map((info: object) => ({ ...info, price: undefined }));
-    return key === 'items' ? value.filter((line: PriceLine | null) => !line?.deleted) : value;
+    const isHardware = key === 'infosMetalAll' && Array.isArray(value);
+    return isHardware ? value.map((info: object) => ({ ...info, price: undefined })) : value;
   });
+
+/** What the preview page shows of a price sheet. By the rest one could work out what the store pays. */
+export function sheetForCustomers(sheet: PriceSheet): string {
+  const { acreage, amount, height, items = [], length, seriesName, width } = sheet;
+  const lines = items
+    .filter(({ deleted }) => !deleted)
+    .map(({ count, discount, tmpDiscount }) => ({ count, discount, tmpDiscount }));
+  return JSON.stringify({ acreage, amount, height, length, seriesName, width, items: lines });
+}
+
+export interface PriceSheet extends Readonly<Record<string, unknown>> {
+  readonly items?: readonly PriceLine[];
+}
 
 interface PriceLine {
   readonly hostID?: unknown;
@@ -100,11 +109,13 @@ interface PriceLine {
   /** It may be discounted. */
   readonly isSale?: unknown;
   readonly discount?: unknown;
+  readonly tmpDiscount?: unknown;
+  readonly count?: unknown;
 }
 
 /** What some of a plan's frames and posts cost: their lines of its price sheet, summed up anew. */
 export function priceOf(sheet: string, hosts: readonly string[]): { readonly amount: number; readonly text: string } {
-  const whole = JSON.parse(sheet) as { items?: readonly PriceLine[] };
+  const whole = JSON.parse(sheet) as PriceSheet;
   const items = (whole.items ?? []).filter(({ hostID }) => hosts.includes(String(hostID)));
   const sum = (lines: readonly PriceLine[], figure: (line: PriceLine) => unknown): number =>
     Number(lines.reduce((total, line) => total + (Number(figure(line)) || 0), 0).toFixed(2));

@@ -34,14 +34,14 @@ interface PlanOrder {
   readonly state: string;
   readonly created: number;
   readonly record: string;
-  /** Where its window is installed. */
-  readonly install: string | null;
+  /** The record of its line there. */
+  readonly line: string;
 }
 
 /** The one that clients are told of. */
 export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
   db.get<PlanOrder>(
-    `SELECT order_id, rec_id, order_sn, state, orders.created, orders.record, json_extract(goods.record, '$.install') AS install
+    `SELECT order_id, rec_id, order_sn, state, orders.created, orders.record, goods.record AS line
      FROM goods JOIN orders USING (order_id)
      WHERE plan_id = ? AND ${IS_LIVE} ORDER BY factory, rec_id DESC`,
     plan,

@@ -43,6 +43,14 @@ test('a pane beside a mullion that goes on as a frame has a step there, no slope
   expect(pane).toEqual(points([2, 18, 2, 8, 1, 8, 1, 2, 8, 2, 8, 18]));
 });
 
+test('what a damaged plan has far outside ends at the rim', () => {
+  const draw = (width: number): Uint8Array => {
+    const pane: Pane = { outline: rectangle(0, 0, width, 900), mode: 201, cover: 'screen' };
+    return windowPicture({ frames: [rectangle(0, 0, 1000, 1000)], panes: [pane] });
+  };
+  expect(draw(1e6)).toEqual(draw(2000));
+});
+
 test('a hole shows what lies below', () => {
   const painter = new Painter(6, 6);
   painter.cover(colour('#ff0000'));
