@@ -87,7 +87,7 @@ function orderPlans({ backend, fields, member }: Call): string {
   const copied = fields.list('copied');
   for (const plan of chosen) {
     const ordered = copied.includes(String(plan.id))
-      ? orders.lines.copyPlan(member, plan, { isOrdered: true })
+      ? orders.lines.copyPlan(member, plan, { isOrdered: true, isPassedOn: true })
       : orders.lines.orFreshCopy(member, plan);
     orders.lines.add(member, order, ordered, { order_type });
   }

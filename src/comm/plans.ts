@@ -27,8 +27,6 @@ export interface PlanRecord {
   readonly order_sn?: string;
   /** Of those that were placed with it, and work by copies of their own. */
   readonly copies_sn?: readonly string[];
-  /** As those, of other customers who wanted the same, with their names. */
-  readonly others_sn?: readonly string[];
   /** That one's `edit_time`. */
   readonly order_time?: Figure;
   readonly order_remark?: string;

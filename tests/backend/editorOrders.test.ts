@@ -75,8 +75,7 @@ describe.each([
 
     // Nobody orders the same again without knowing.
     await orders('addo', orderFields(planid, { saveAs: '1' }));
-    const { copies_sn, others_sn } = await openPlan(planid);
-    expect([...copies_sn, ...others_sn]).toHaveLength(1);
+    expect((await openPlan(planid)).copies_sn).toHaveLength(1);
   });
 
   test('a plan drawn inside the order is for whom the order is', async () => {
@@ -146,11 +145,11 @@ test('a split plan becomes a line and a plan for each window, with its own price
   expect(datas).toHaveLength(2);
   const order = (await orders('getone', { id: datas[0].orderid })).datas;
   expect(order.extend_order_goods).toMatchObject([
-    { goods_l: 600, goods_acreage: 0.72, goods_amount: 100, pro_name: '平开窗', goods_name: '客厅-1' },
-    { goods_l: 900, goods_acreage: 1.08, goods_amount: 200, goods_name: '客厅-2', check_type: 3 },
+    { goods_l: 600, goods_acreage: 0.72, goods_amount: 100, pro_name: '平开窗', goods_name: '湖畔花园-1' },
+    { goods_l: 900, goods_acreage: 1.08, goods_amount: 200, goods_name: '湖畔花园-2', check_type: 3 },
   ]);
   const part = await openPlan(datas[1].plan_id);
-  expect(part).toMatchObject({ planname: '客厅-2', file_name: '客厅', jsondata: { hosts: 'b', count: 2 } });
+  expect(part).toMatchObject({ planname: '湖畔花园-2', file_name: '湖畔花园', jsondata: { hosts: 'b', count: 2 } });
   expect(part.same_level_projects.map(({ id }: { id: string }) => id)).toEqual(datas.map((line: any) => line.plan_id));
   expect(await (await fetch(part.pricejson_file)).json()).toMatchObject({ amount: 200, price: 220, cost: 270 });
   // From above, too, a window shows itself alone: the editor draws that when it is saved.

@@ -88,20 +88,20 @@ export class OrderLines {
    */
   order(member: Member, order: OrderRow, fields: Fields): { lines: readonly GoodsRow[]; isSplit: boolean } {
     const plan = this.parts.plans.rows.find(member, fields.id('planid'));
-    const origin = fields.id('copied_from');
-    if (origin) this.parts.plans.markOrdered(member, plan, origin);
     const more = readLine(fields);
     const windows = readSubOrders(fields);
+    const name = fields.text('project_name') || String(recordOf(plan).planname); // as it was typed for the order
     if (windows.length === 0) {
       const isCopy = fields.id('saveAs') === '1';
       if (plan.public && !isCopy) throw new Refusal('该方案为公开方案，请先另存再绑定订单！');
-      const ordered = isCopy ? this.copyPlan(member, plan, { isOrdered: true }) : this.orFreshCopy(member, plan);
+      const ordered = isCopy
+        ? this.copyPlan(member, plan, { isOrdered: true, record: { planname: name } })
+        : this.orFreshCopy(member, plan);
       return { lines: [this.add(member, order, ordered, more)], isSplit: false };
     }
 
     // Their sizes come with the call, and all else from the plan as it is stored.
     editOf(plan, member, this.parts.clock.now(), '方案', fields.number('edit_time'));
-    const { planname: name } = JSON.parse(plan.record) as { planname: string };
     let folder: PlanCopy['folder'] = { name };
     const lines = windows.map(({ items: hosts, record }, i) => {
       const planname = `${name}-${i + 1}`;

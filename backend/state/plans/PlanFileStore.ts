@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { isRemark } from '../../../src/static/edit/document/parts/isRemark';
 import { addFile } from '../addFile';
 import type { Db } from '../Db';
 import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';
@@ -115,6 +116,15 @@ export class PlanFileStore {
       to,
       from,
     );
+  }
+
+  /** Takes out of the answers what was written of the opening. */
+  leaveRemarks(plan: number): void {
+    const answers = this.sheet(plan, 'order_file');
+    if (!Array.isArray(answers)) return;
+    const left = answers.map((answer: object) => (isRemark(answer) ? { ...answer, value: '' } : answer));
+    const body = Buffer.from(JSON.stringify(left));
+    this.replaceOne(plan, { key: 'order_file', type: 'application/json', ending: 'json', body });
   }
 
   /** Leaves a copy the prices of those parts that it shows. @returns what they cost; null without a sheet */

@@ -129,7 +129,7 @@ export class PlanReplies {
         order_state: order.state,
         order_time: editTimeOf(order), // it says whom the plan is for
       }),
-      ...copiesOf(this.db, row),
+      ...copiesOf(this.db, row.id, record),
       ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
     };
   }

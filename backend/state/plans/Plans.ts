@@ -4,7 +4,7 @@ import { isDrawable, type PlanFile } from '../../demo/painter/planPicture';
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
-import { type Db, recordOf, rowID } from '../Db';
+import { type Db, recordOf } from '../Db';
 import { editOf, requireSeen } from '../edits';
 import type { Member, Members } from '../members/Members';
 import type { Stores } from '../members/Stores';
@@ -32,10 +32,15 @@ export interface PlanCopy {
   /** The user has ordered the plan, and the copy is what the order works by. */
   readonly isOrdered?: boolean;
   readonly record?: StoredRecord;
+  /** It is for somebody else: what was noted of the first one's opening stays with that. */
+  readonly isPassedOn?: boolean;
   /** Ids of the parts that it shows, joined by ","; without them all. */
   readonly hosts?: string;
   readonly folder?: { readonly id?: number; readonly name: string };
 }
+
+/** Of a stored plan, what holds for its own opening only. */
+const OF_OPENING = { holeList: [], install: '', order_remark: '', rec_remark: '' };
 
 /** The stores' plans with their drawings, price sheets and pictures. */
 export class Plans {
@@ -117,7 +122,7 @@ export class Plans {
       if (folder) this.folders.put(saved, { name: planname, ...folder });
       this.files.replace(saved, files);
       const { order_id, rec_id } = orderOf(this.db, saved) ?? {};
-      const more = { ...copiesOf(this.db, { id: saved, record: text }), ...(order_id && { order_id, rec_id }) };
+      const more = { ...copiesOf(this.db, saved, record), ...(order_id && { order_id, rec_id }) };
       return { id: String(saved), edit_time: edit.edit_time, ...more };
     });
   }
@@ -179,7 +184,7 @@ export class Plans {
     const isCorrected = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
     if (!isCorrected) return [];
     // Who uses a draft again for the next customer doesn't mean the order of the last one.
-    return copiesOf(this.db, row).copies_sn;
+    return copiesOf(this.db, row.id, known).copies_sn;
   }
 
   /** @param base see `requireSeen` */
@@ -193,27 +198,28 @@ export class Plans {
     });
   }
 
-  /** The plan was made from another one to be ordered, whose customer keeps that. */
-  markOrdered({ store_id }: Member, { id }: PlanRow, origin: string): void {
-    const find = 'SELECT id FROM plan WHERE id = ? AND store_id = ?';
-    this.db.run(`UPDATE plan SET ordered_from = (${find}) WHERE id = ?`, rowID(origin), store_id, id);
-  }
-
   /** Its drawing stays as it is, to the letter. @returns the copy's id */
   copy(plan: PlanRow, copy: PlanCopy): number {
     const { id, store_id } = plan;
     const scheme = this.rows.drawing(id);
-    const { hosts } = copy;
+    const { hosts, isPassedOn } = copy;
+    const changes = { ...(hosts !== undefined && { hosts }), ...(isPassedOn && { install: '' }) };
     const copied = this.db.insert('plan', {
       store_id,
       clerk_id: copy.clerk_id,
       created: copy.created,
       in_order: Number(copy.inOrder),
       ordered_from: copy.isOrdered ? id : null,
-      record: JSON.stringify({ ...recordOf(plan), edit_time: copy.created, ...copy.record }),
-      scheme: hosts === undefined ? scheme : rewrite(scheme, { hosts }),
+      record: JSON.stringify({
+        ...recordOf(plan),
+        edit_time: copy.created,
+        ...copy.record,
+        ...(isPassedOn && OF_OPENING),
+      }),
+      scheme: Object.keys(changes).length ? rewrite(scheme, changes) : scheme,
     });
     this.files.copy(id, copied);
+    if (isPassedOn) this.files.leaveRemarks(copied);
     if (copy.hosts !== undefined) {
       const drawing = JSON.parse(scheme) as PlanFile & { readonly planformUploaded?: boolean };
       if (isDrawable({ ...drawing, hosts: copy.hosts })) this.files.replaceOne(copied, UNDRAWN);

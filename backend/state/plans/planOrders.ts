@@ -1,4 +1,3 @@
-import { isPassedOn } from '../../../src/static/edit/catalog/business/isPassedOn';
 import { isSomebodyElse } from '../../../src/static/edit/catalog/business/isSomebodyElse';
 import { type Db, recordOf } from '../Db';
 import { corrected } from '../orders/orderFields';
@@ -47,16 +46,14 @@ export const orderOf = (db: Db, plan: number): PlanOrder | undefined =>
     plan,
   );
 
+/** The orders of a plan's customer that work by copies of it, each with its (first) copy. */
 export interface Copies {
-  /** The orders that were placed with a plan and work by copies of it, each with its (first) copy. */
   readonly copies_sn: readonly string[];
   readonly copies_id: readonly string[];
-  /** The same for other customers who wanted such a window, with their names and telephones. */
-  readonly others_sn: readonly string[];
 }
 
-/** Those of a split order are copies of a copy. */
-export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; readonly record: string }): Copies {
+/** Those of a split order are copies of a copy. @param record of the plan, which says whom it is for */
+export function copiesOf(db: Db, plan: number, { customername, customertel }: StoredRecord): Copies {
   const copies = db.all<{ order_sn: string; id: number; record: string }>(
     `WITH RECURSIVE copies (id) AS (SELECT ? UNION SELECT plan.id FROM plan JOIN copies ON ordered_from = copies.id)
      SELECT order_sn, min(id) AS id, orders.record FROM copies JOIN goods ON plan_id = id JOIN orders USING (order_id)
@@ -64,24 +61,12 @@ export function copiesOf(db: Db, { id: plan, record }: { readonly id: number; re
     plan,
     plan,
   );
-  const [name, tel, home] = textsOf({ record }, 'customername', 'customertel', 'project_address');
-  const orders = copies.map(({ id, order_sn, record: order }) => {
-    const [buyer, phone, address] = textsOf({ record: order }, 'buyer_name', 'buyer_phone', 'address');
-    // Another name with the same telephone is somebody else when they live elsewhere: else it was corrected.
-    const isMoved = isPassedOn([name], [buyer]) && isPassedOn([home], [address]);
-    const isOthers = name !== '' && (isSomebodyElse([name, tel], [buyer, phone]) || isMoved);
-    return { id: String(id), isOthers, title: order_sn + (isOthers ? `（${buyer} ${phone}）` : '') };
+  const own = copies.filter((order) => {
+    const { buyer_name, buyer_phone } = recordOf(order);
+    return !customername || !isSomebodyElse([customername, customertel], [buyer_name, buyer_phone]);
   });
-  const own = orders.filter(({ isOthers }) => !isOthers);
-  return {
-    copies_sn: own.map(({ title }) => title),
-    copies_id: own.map(({ id }) => id),
-    others_sn: orders.filter(({ isOthers }) => isOthers).map(({ title }) => title),
-  };
+  return { copies_sn: own.map(({ order_sn }) => order_sn), copies_id: own.map(({ id }) => String(id)) };
 }
-
-const textsOf = (row: { readonly record: string }, ...names: string[]): string[] =>
-  names.map((name) => String(recordOf(row)[name] ?? ''));
 
 /** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */
 const BUYER = {

@@ -12,7 +12,7 @@ import { readSettings } from '../requests/readSettings';
 import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import { fieldsOf, LinkedCustomer, noBuyer } from './LinkedCustomer';
-import { buyerOf, copiedFor, mayInherit } from './planBuyers';
+import { buyerOf, isFor } from './planBuyers';
 
 interface OrderType {
   readonly key: string;
@@ -134,16 +134,16 @@ export class BatchOrder {
     if (await completeRegion(this.fields)) await this.customer.save();
   }
 
+  /** Whoever these were drawn for keeps them: the order gets copies. */
   private get copied(): readonly PlanRecord[] {
-    return copiedFor(this.fields, this.plans);
+    return this.plans.filter((plan) => !isFor(plan, this.fields));
   }
 
   /** True when the plans are ordered. */
-  async submit(planname: string, ids: readonly string[], { isRepeat, request_id }: FormPress = {}): Promise<Outcome> {
+  async submit(planname: string, ids: readonly string[], { request_id }: FormPress = {}): Promise<Outcome> {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.customer.settled;
-    if (!isRepeat && !(await mayInherit(fields, this.plans))) return false;
     // The others go under their own names.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;

@@ -1,9 +1,11 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
+import { pick } from '@edit/framework/records/pick';
 import { phone } from '@phone/platform/Phone';
 import { mayOrder } from '../keptPlans';
 import type { PlanRecord } from '../plans';
 import { toast } from '../tooler';
 import { orderOf } from './cardInfo';
+import { isFor } from './planBuyers';
 
 /** Whether there is something to order. The user reads what stands in the way, and fills in no form that is refused. */
 export function canOrder(plans: readonly PlanRecord[]): boolean {
@@ -13,35 +15,30 @@ export function canOrder(plans: readonly PlanRecord[]): boolean {
   return plans.length > 0 && !failed;
 }
 
-const ordersOf = (plan: PlanRecord): string => [orderOf(plan), ...(plan.others_sn ?? [])].filter(Boolean).join('、');
-
-/** Whether plans that are in an order already are to be ordered again. @param known as the user has been asked about them */
-export async function mayRepeat(plans: readonly PlanRecord[], known: readonly PlanRecord[] = []): Promise<boolean> {
-  const isNews = (plan: PlanRecord): boolean =>
-    !known.some((one) => one.id === plan.id && ordersOf(one) === ordersOf(plan));
-  const ordered = plans.filter((plan) => ordersOf(plan) && isNews(plan));
-  const names = ordered.map((plan) => `${plan.planname} 已在订单 ${ordersOf(plan)} 中`);
-  const content = `${names.join('，')}，是否再次下单？`;
-  return !ordered.length || phone.ask({ title: '提示', content });
+/** Whether the customer wants windows once more that they have in an order. */
+async function mayRepeat(plans: readonly PlanRecord[]): Promise<boolean> {
+  const ordered = plans.filter(orderOf).map((plan) => `${plan.planname} 已在订单 ${orderOf(plan)} 中`);
+  return !ordered.length || phone.ask({ title: '提示', content: `${ordered.join('，')}，是否再次下单？` });
 }
 
-const sizeOf = ({ plan_h, plan_l, plan_num, planname, price }: PlanRecord): string =>
-  `${planname}：${plan_l}*${plan_h}，${plan_num}樘，${price}元`;
+const figuresOf = (plans: readonly PlanRecord[]): string =>
+  JSON.stringify(plans.map((plan) => pick(plan, 'id', 'plan_h', 'plan_l', 'plan_num', 'price')));
 
-/** Whether plans that have changed are ordered as they are by now. */
-async function mayOrderChanged(seen: readonly PlanRecord[], now: readonly PlanRecord[]): Promise<boolean> {
-  const sizes = new Map(now.map((plan) => [plan.id, sizeOf(plan)]));
-  const changed = seen.flatMap((plan) => {
-    const size = sizes.get(plan.id) ?? `${sizeOf(plan)}（已删除）`;
-    return size === sizeOf(plan) ? [] : size;
-  });
-  const content = `方案已被修改：\n${changed.join('\n')}\n是否按此下单？`;
-  return !changed.length || phone.ask({ title: '提示', content });
-}
-
-/** A colleague may have ordered, saved or deleted one of the plans since the user has seen them. */
-export async function mayOrderNow(seen: readonly PlanRecord[], now: readonly PlanRecord[]): Promise<boolean> {
-  if (!canOrder(now) || !(await mayRepeat(now, seen))) return false;
-  if (!(await mayOrderChanged(seen, now))) return false;
+/**
+ * Whether plans are ordered as they are by now. Where a colleague has saved or deleted one since, the user looks at them first.
+ * @param seen as they were shown
+ * @param buyer whom the order is for
+ */
+export async function mayOrderNow(
+  seen: readonly PlanRecord[],
+  now: readonly PlanRecord[],
+  buyer: Parameters<typeof isFor>[1],
+): Promise<boolean> {
+  if (!canOrder(now)) return false;
+  if (figuresOf(seen) !== figuresOf(now)) {
+    toast('方案已被修改，请核对后再次下单');
+    return false;
+  }
+  if (!(await mayRepeat(now.filter((plan) => isFor(plan, buyer))))) return false;
   return mayOrder(new Map(now.map(({ id, planname }) => [id, `方案 ${planname}`])));
 }

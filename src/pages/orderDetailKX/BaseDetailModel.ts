@@ -7,7 +7,7 @@ import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/order
 import { mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isOffered, mayChange } from '@phone/comm/orders/orderRights';
 import { cancels, getStepLabel } from '@phone/comm/orders/orderStates';
-import { canOrder, mayOrderNow, mayRepeat } from '@phone/comm/orders/planQuestions';
+import { canOrder, mayOrderNow } from '@phone/comm/orders/planQuestions';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { countWaiting } from '@phone/comm/orders/sendPhoto';
 import { changePlan, type PlanRecord } from '@phone/comm/plans';
@@ -195,8 +195,8 @@ export class BaseDetailModel extends DetailRecord {
     return ((this.info?.entries ?? []) as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
   }
 
-  async startBatch(): Promise<boolean> {
-    if (!canOrder(this.chosen) || !(await mayRepeat(this.chosen))) return false;
+  startBatch(): boolean {
+    if (!canOrder(this.chosen)) return false;
     this.batch.fields.order_remark = this.info?.order_remark ?? '';
     this.batch.open(this.chosen);
     return true;
@@ -204,7 +204,8 @@ export class BaseDetailModel extends DetailRecord {
 
   async orderPlans(press: FormPress = {}): Promise<Outcome> {
     const seen = this.chosen;
-    if (!press.isRepeat && !((await this.reload()) && (await mayOrderNow(seen, this.chosen)))) return false;
+    if (!press.isRepeat && !((await this.reload()) && (await mayOrderNow(seen, this.chosen, this.batch.fields))))
+      return false;
     const outcome = await this.batch.submit(this.info!.planname, this.selected, press);
     if (outcome === true) this.backAndRefresh();
     return outcome;

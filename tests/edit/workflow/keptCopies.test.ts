@@ -393,10 +393,6 @@ test('who opens a plan as the server has it is offered what they have kept of it
   session = await server.start({ plan_id: id }); // as from a list on the phone
   await offerLeftPlan();
   answer('否');
-  const isOrdered = session.logics.order.mayLeaveOut(plan());
-  await until(() => expect(session.alerts).toHaveLength(2)); // it wasn't told once more that there is one
-  answer('取消');
-  expect(await isOrdered).toBe(false);
   await run(new ProjectSaveCommand(plan()));
   expect(await kept()).toEqual([[true, plan().label, id, '一楼']]);
 });

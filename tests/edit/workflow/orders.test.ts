@@ -82,18 +82,16 @@ test('who has ordered a window reads the number of the order, also when that can
 test.each([
   ['order', ({ logics }: Session) => logics.order.placeOrder()],
   ['orderManager', ({ logics }: Session) => logics.menu.manageOrder('bind')],
-] as const)('who orders a window that the shop can’t make reads why first (%s)', async (panel, order) => {
+] as const)('who orders a window that the shop can’t make is asked first (%s)', async (panel, order) => {
   session = await server.start({ plan_id: '5005' });
   const { alerts, views } = session;
   const setVisible = vi.fn();
   views.setPanel(panel, mockPanel<typeof panel>({ setVisible }));
   order(session);
-  await until(() =>
-    expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining('\n框宽超过4000，不能制作\n')]),
-  );
+  expect(alerts.map(({ msg }) => msg)).toEqual(['方案限制未通过，可能无法制作，是否继续下单？']);
   expect(setVisible).not.toHaveBeenCalled();
   alerts[0]!.buttons[0]!.callback!();
-  await until(() => expect(setVisible).toHaveBeenCalledWith(true));
+  expect(setVisible).toHaveBeenCalledWith(true);
 });
 
 test.each([
@@ -110,40 +108,19 @@ test.each([
   expect([session.config.order.placable, session.prompts]).toEqual([true, []]);
 });
 
-test('who opens a plan that an order has copied reads so, and is asked before there is a second order', async () => {
-  const { datas } = await server.call('platform orders/addo', {
-    planid: '5001',
-    saveAs: '1',
-    num: '1',
-    buyer_name: '周雅琴',
-  });
-  const [line] = await linesOf(String((datas as JsonMap).orderid));
-  session = await server.start({ plan_id: '5001' });
-  const { alerts, config, logics } = session;
-  const open = vi.spyOn(logics.project, 'openStored').mockImplementation(() => {});
-  const answer = async (question: RegExp, place: number): Promise<void> => {
-    await until(() => expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(question)]));
-    alerts.pop()!.buttons[place]!.callback?.();
-  };
-  await answer(/^该方案已下单，修改不会用于订单 \w/, 0);
-  expect(open).toHaveBeenCalledWith(String(line!.plan_id), expect.anything());
-  const go = vi.fn();
-  void logics.order.askFirst(config.project.data!, go);
-  await answer(/^该方案已在订单 \w+ 中，是否再次下单？$/, 1);
-  expect(go).not.toHaveBeenCalled();
-  void logics.order.askFirst(config.project.data!, go);
-  await answer(/是否再次下单/, 0);
-  await until(() => expect(go).toHaveBeenCalled());
+test('who opens a plan that an order has copied reads so', async () => {
+  const wish = { planid: '5001', saveAs: '1', num: '1', buyer_name: '周雅琴' };
+  const { datas } = await server.call('platform orders/addo', wish);
+  const { order_sn } = await orderOf(String((datas as JsonMap).orderid));
+  const { alerts, prompts } = await server.start({ plan_id: '5001' });
+  expect([prompts.at(-1), alerts]).toEqual([`该方案已下单，修改不会用于订单 ${String(order_sn)}！`, []]);
 });
 
-test.each([
-  ['the customer', true],
-  ['somebody else', false],
-])('a window that a colleague orders meanwhile is no second order for %s unasked', async (_who, isOwn) => {
+test('a window that a colleague orders meanwhile is no second order for the customer unasked', async () => {
   const { alerts, config, logics } = session;
-  const planid = config.project.data!.id;
-  if (isOwn) keepPeople();
-  await server.call('platform orders/addo', { planid, saveAs: '1', num: '1', buyer_name: '林晓' });
+  const { id: planid, tel: buyer_phone, user: buyer_name } = config.project.data!;
+  keepPeople();
+  await server.call('platform orders/addo', { planid, saveAs: '1', num: '1', buyer_name, buyer_phone });
   await server.seen();
   const ordering = logics.order.submitOrder(DETAILS);
   await until(() => expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/是否再次下单/)]));
@@ -497,11 +474,16 @@ test.each([
   expect(datas).toMatchObject({ install: '次卧' });
 });
 
-test('who orders such a window for somebody else reads which name, count, note, room and photos go along', async () => {
+test('who orders a window for somebody else leaves name, remark, room and photos to the first one', async () => {
   const { alerts, config, logics } = session;
   const plan = config.project.data!;
   const look = async (id: unknown) =>
-    pick((await server.call('platform userplan/getone', { id: String(id) })).datas as JsonMap, 'holeList', 'install');
+    pick(
+      (await server.call('platform userplan/getone', { id: String(id) })).datas as JsonMap,
+      'holeList',
+      'install',
+      'planname',
+    );
   const { id } = plan;
   logics.customer.setCustomer(config.customer.data!);
   const note = plan.mainFrame!.orderOptions!.find(({ editType }) => editType === '2')!;
@@ -510,13 +492,14 @@ test('who orders such a window for somebody else reads which name, count, note, 
   await logics.navigator.uploadHolePhoto(PHOTO);
   await run(new ProjectSaveCommand(plan));
   logics.customer.setCustomer(new CustomerData({ true_name: '唐宁', mob_phone: '13000000177' }));
-  await logics.order.submitOrder(DETAILS);
+  await logics.order.submitOrder({ ...DETAILS, projectName: '唐宁厨房' });
   await settled();
   const [line] = await linesOf(config.order.orderID);
-  const place = { holeList: [expect.stringContaining('http')], install: '厨房' };
-  expect([await look(id), await look(line!.plan_id)]).toEqual([place, place]);
-  const told = `\n方案名称“林晓厨房”\n数量 2 樘\n安装位置“厨房”\n${note.label}“左边有管道”\n1 张照片`;
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringContaining(told)]);
+  expect([await look(id), await look(line!.plan_id)]).toEqual([
+    { holeList: [expect.stringContaining('http')], install: '厨房', planname: '林晓厨房' },
+    { holeList: [], install: '', planname: '唐宁厨房' },
+  ]);
+  expect([note.value, alerts]).toEqual(['', []]);
 });
 
 test('who leaves the panel while the plan is being saved neither orders nor binds it', async () => {

@@ -1,7 +1,6 @@
 import { OrderData } from '@edit/catalog/business/OrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
-import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
@@ -158,19 +157,6 @@ test.each([
   expect(await total('orders/list')).toBe(count + 3);
 });
 
-test('who reloads the page of an order for somebody else that gets no answer reads that it is there', async () => {
-  const { id } = plan;
-  Object.assign(session.config.customer.data!, { label: '唐宁', tel: '13000000177' });
-  await loseAnswer('orders/addo');
-  await session.logics.order.submitOrder(DETAILS);
-  await settled();
-  session = await server.start({ plan_id: id });
-  session.logics.order.placeOrder();
-  await until(() =>
-    expect(session.alerts[0]?.msg).toMatch(/^该方案已在订单 D\d+（唐宁 13000000177） 中，是否再次下单？/),
-  );
-});
-
 test('an order without an answer that has gone on meanwhile is no failure, as long as nothing else is wanted', async () => {
   const { alerts, config, logics } = session;
   await loseAnswer('orders/addo');
@@ -200,7 +186,7 @@ test('a plan joins an order once', async () => {
 });
 
 test('who gets no answer to an order reads of it after the next save, and before another one is placed', async () => {
-  const { alerts, logics } = session;
+  const { alerts, logics, prompts } = session;
   const save = async (): Promise<void> => {
     logics.project.invalidateDesign();
     await run(new ProjectSaveCommand(plan));
@@ -212,36 +198,20 @@ test('who gets no answer to an order reads of it after the next save, and before
   await logics.order.submitOrder(DETAILS);
   await settled();
   logics.order.displayView(false);
-  alerts.length = 0;
   await save();
-  await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已下单，修改不会用于订单 D/));
-  for (const label of ['否', '是']) {
+  expect(prompts.at(-1)).toMatch(/^方案保存成功！该方案已下单，修改不会用于订单 D/);
+  for (const [label, more] of [
+    ['否', 1],
+    ['是', 2],
+  ] as const) {
     alerts.length = 0;
-    const asked = logics.order.askFirst(plan, () => logics.order.displayView(true));
+    const ordering = logics.order.submitOrder(DETAILS);
     await until(() => expect(alerts[0]?.msg).toMatch(/^该方案已在订单 D\S+ 中，是否再次下单？/));
     alerts[0]!.buttons.find((button) => button.label === label)!.callback!();
-    await asked;
+    await ordering;
+    await settled();
+    expect(await total('orders/list')).toBe(count + more);
   }
-  expect(await total('orders/list')).toBe(count + 1);
-  await logics.order.submitOrder(DETAILS);
-  await settled();
-  expect(await total('orders/list')).toBe(count + 2);
-});
-
-test('who gives up the form of a new window’s order without an answer reads of that before the next form', async () => {
-  const { alerts, logics } = session;
-  Object.assign(plan, { id: '', edit_time: '' });
-  await loseAnswer('orders/addo');
-  await logics.order.submitOrder(DETAILS);
-  await settled();
-  logics.order.displayView(false);
-  const openForm = vi.fn();
-  await logics.order.askFirst(plan, openForm);
-  expect(alerts.map(({ msg }) => msg)).toEqual([expect.stringMatching(/^该方案已在订单 D\S+ 中，请打开最新的方案/)]);
-  expect(openForm).not.toHaveBeenCalled();
-  edit(new ProjectClearCommand()); // the next window
-  await logics.order.askFirst(plan, openForm);
-  expect(openForm).toHaveBeenCalledOnce();
 });
 
 test('a save that is repeated after a colleague’s is asked about', async () => {

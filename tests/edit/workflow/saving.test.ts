@@ -1,6 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import { PartCode } from '@edit/codes/PartCode';
-import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
@@ -8,8 +6,6 @@ import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
-import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
-import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
@@ -184,25 +180,20 @@ describe('a window', () => {
   });
 
   test.each([
-    ['新客', '', 1],
-    ['新客', ' once it passes its check', 1],
-    ['新客', ', or scaffold on a quote that was made anew', 1],
-    ['', '', 0],
-  ])('a copy for %j says whose discount it has%s', async (customer, later, told) => {
-    const { alerts, logics, plan } = await openWindow();
-    if (later.includes('scaffold')) {
-      plan.price!.itemsInView.push(new PriceItemData({ label: '脚手架', isCustom: true, price: 300 }));
-      await run(new ProjectExportPriceCommand(plan));
-    } else logics.price.changeDiscount(plan.price!.itemsInView[0]!, 0.9);
-    if (later.includes('check')) {
-      for (const pane of plan.partsOf(PartCode.GLASS)) pane.glass = null;
-      await run(new ProjectValidateCommand(plan, false));
-    }
+    ['somebody else', { tel: '13000000188', user: '新客' }, 1917.4, 1],
+    ['the same customer, whose name is corrected', { user: '新客' }, 1725.66, 2],
+  ])('copied for %s has the count and the discount of the first one, or not', async (_who, buyer, price, count) => {
+    const { logics, plan } = await openWindow();
+    logics.property.changeCount(2);
+    logics.price.changeDiscount(null, 0.9);
+    await run(new ProjectSaveCommand(plan));
+    const { id } = plan;
     logics.project.saveAs();
-    plan.user += customer;
+    Object.assign(plan, buyer);
     logics.project.submit();
-    const count = (): number => alerts.filter(({ msg }) => msg.includes('为原顾客调整过')).length;
-    await until(() => expect([plan.saveSuccess, count()]).toEqual([true, told]));
+    await until(() => expect([plan.saveSuccess, plan.id === id]).toEqual([true, false]));
+    const { datas } = await server.call('platform userplan/getone', { id: plan.id });
+    expect(datas).toMatchObject({ plan_num: count, price });
   });
 
   test('what is drawn while it is being saved stays unsaved', async () => {

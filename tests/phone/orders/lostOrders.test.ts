@@ -78,19 +78,15 @@ async function copyLines(order: { order_id: string; extend_order_goods: { rec_id
   return model.copy(press);
 }
 
-test.each([
-  ['a discount', { modified: true }],
-  ['scaffold', { items: [{ label: '脚手架', isCustom: true }] }],
-])('a plan with %s that is ordered for somebody else as well stays that of its customer', async (_what, sheet) => {
-  const priceJSON = base64(JSON.stringify(sheet));
-  const orderJSON = base64(JSON.stringify([{ editType: '2', label: '备注', value: '左边有管道' }]));
-  const fields = planFields('客厅', { count: 2, priceJSON, orderJSON, install: '书房' });
+test('a plan that is ordered for somebody else as well stays that of its customer, with all that was noted', async () => {
+  const answers = [
+    { editType: '2', label: '备注', value: '左边有管道' },
+    { editType: '2', label: '高度', value: '900' },
+  ];
+  const fields = planFields('客厅', { count: 2, orderJSON: base64(JSON.stringify(answers)), install: '书房' });
   const { planid: id } = (await owner.call('platform userplan/create', fields)).datas;
-  const { install, order_file, plan_num, pricejson_file } = (await owner.call('platform userplan/getone', { id }))
-    .datas;
   const form = new BatchOrder();
-  const known = { planname: '周雅琴客厅', install, order_file, plan_num, pricejson_file };
-  form.open([{ id, ...known, customername: '周雅琴', customertel: '13000000101' }]);
+  form.open([{ id, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
   for (const [customername, customertel] of [
     ['李先生', '13000000103'],
@@ -101,33 +97,10 @@ test.each([
     linePlans.unshift((await orders())[0].extend_order_goods[0].plan_id);
   }
   expect(linePlans).toEqual([id, expect.not.stringMatching(`^${id}$`)]);
-  expect(phone.questions.map(({ content }) => content)).toEqual([
-    [
-      '以下内容沿用自原方案：',
-      '周雅琴客厅：方案名称，报价（为原顾客调整过），数量 2 樘，安装位置“书房”，备注“左边有管道”',
-      '是否继续下单？',
-    ].join('\n'),
-  ]);
-});
-
-test('who orders windows of two houses at once reads which one goes to the wrong one', async () => {
-  const places = { 客厅: '云栖路28号', 主卧: '云栖路28号3单元', 父母家: '锦绣路9号' };
-  const plans = await Promise.all(
-    Object.entries(places).map(async ([planname, project_address]) => {
-      const { planid: id } = (await owner.call('platform userplan/create', planFields(planname))).datas;
-      return { id, planname, project_address, customername: '孙倩', customertel: '13000000101' };
-    }),
-  );
-  const form = new BatchOrder();
-  form.open(plans);
-  Object.assign(form.fields, { ...AREA, project_address: '云栖路28号3单元', order_type: '21' });
-  await form.submit(
-    '孙宅',
-    plans.map(({ id }) => id),
-  );
-  expect(phone.questions.map(({ content }) => content)).toEqual([
-    '父母家 的工程地址“锦绣路9号”与订单不同\n是否继续下单？',
-  ]);
+  expect(phone.questions).toEqual([]);
+  const copy = (await owner.call('platform userplan/getone', { id: linePlans[1]! })).datas;
+  expect(copy).toMatchObject({ holeList: [], install: '', plan_num: 2, jsondata: { install: '' } });
+  expect(await (await fetch(copy.order_file)).json()).toMatchObject([{ value: '' }, { value: '900' }]);
 });
 
 test('a plan in an order says so, and isn’t deleted', async () => {

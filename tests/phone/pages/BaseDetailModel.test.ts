@@ -302,7 +302,7 @@ test('who has taken a photo for an order that was deleted meanwhile reads which 
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {
   const model = await open('plan', '5001');
-  expect([ids(model), model.disabled, await model.startBatch()]).toEqual(['5001,5002', false, false]);
+  expect([ids(model), model.disabled, model.startBatch()]).toEqual(['5001,5002', false, false]);
   model.selected = ['5001', '5002'];
   // Some servers go on listing it.
   const group = [
@@ -311,11 +311,11 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   ];
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
   await model.onDel({ id: '5002' });
-  expect([ids(model), model.selected, await model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
+  expect([ids(model), model.selected, model.startBatch()]).toEqual(['5001,5002', ['5001'], true]);
   expect(model.info!.figures).toBe('0樘/0平方');
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [{ ...group[0], check_type: 2 }] });
   await model.reload();
-  expect(await model.startBatch()).toBe(false);
+  expect(model.startBatch()).toBe(false);
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: undefined });
   await model.reload();
   expect(ids(model)).toBe('5001');
@@ -324,56 +324,40 @@ test('plans: the group is there, and what is gone can’t be ordered', async () 
   expect(phone.pages.top).toMatchObject({ route: 'pages/home/home', options: { refresh: '1' } });
 });
 
-test('who orders a window a second time is asked once', async () => {
+test('who orders a window once more for the same customer is asked, with the form filled in', async () => {
+  const person = { customername: '周雅琴', customertel: '13000000101' };
   const group = [
-    { id: '5001', planname: '客厅', order_sn: 'D1', copies_sn: ['D2'] },
-    { id: '5002', planname: '主卧' },
+    { id: '5001', planname: '客厅', order_sn: 'D1', copies_sn: ['D2'], ...person },
+    { id: '5002', planname: '主卧', ...person },
   ];
   replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: group });
   const model = await open('plan', '5001');
   expect(rowsOfEntry(group[0]!, 'plan')).toContainEqual(['所属订单', 'D1、D2']);
   phone.agrees = false;
-  model.selected = ['5002'];
-  expect([await model.startBatch(), phone.questions]).toEqual([true, []]);
   model.selected = ['5001', '5002'];
-  expect([await model.startBatch(), phone.questions.map(({ content }) => content)]).toEqual([
-    false,
-    ['客厅 已在订单 D1、D2 中，是否再次下单？'],
-  ]);
-  // The page is still open when a colleague orders the other one.
-  model.selected = ['5002'];
-  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [group[0], { ...group[1], order_sn: 'D3' }] });
-  expect([await model.orderPlans(), phone.questions.at(-1)!.content]).toEqual([
-    false,
-    '主卧 已在订单 D3 中，是否再次下单？',
-  ]);
+  expect([model.startBatch(), await model.orderPlans()]).toEqual([true, false]);
+  const question = '客厅 已在订单 D1、D2 中，是否再次下单？';
+  expect(phone.questions.map(({ content }) => content)).toEqual([question]);
+  Object.assign(model.batch.fields, { customername: '唐宁', customertel: '13000000177' }); // the neighbour
+  await model.orderPlans();
+  expect(phone.questions).toHaveLength(1);
 });
 
-test('who orders plans that a colleague has changed or deleted meanwhile reads that first', async () => {
+test('who orders plans that a colleague has changed or deleted meanwhile looks at them first', async () => {
   const model = await open('plan', '5001');
-  model.selected = ['5001'];
-  const sized = { id: '5001', planname: '客厅', plan_l: 1941, plan_h: 1500, plan_num: 1, price: 900 };
-  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [sized, { id: '5002' }] });
-  phone.agrees = false;
-  expect([await model.orderPlans(), phone.questions.map(({ content }) => content)]).toEqual([
-    false,
-    [expect.stringContaining('客厅：1941*1500')],
-  ]);
-  await model.orderPlans(); // they know by now
-  expect(phone.questions).toHaveLength(1);
-
   model.selected = ['5001', '5002'];
-  replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects: [{ id: '5002' }] });
-  expect([await model.orderPlans(), phone.questions.at(-1)!.content]).toEqual([
-    false,
-    expect.stringContaining('客厅：1941*1500，1樘，900元（已删除）'),
-  ]);
+  const submit = vi.spyOn(model.batch, 'submit').mockResolvedValue(false);
+  const sized = { id: '5001', planname: '客厅', plan_l: 1941, plan_h: 1500, plan_num: 1, price: 900 };
+  for (const same_level_projects of [[sized, { id: '5002' }], [sized]]) {
+    replies['userplan&fnn=getone'] = ok({ ...plan, same_level_projects });
+    await model.orderPlans();
+    expect([phone.toasts.at(-1), submit.mock.calls.length]).toEqual(['方案已被修改，请核对后再次下单', 0]);
+    await model.orderPlans(); // they know by now
+    expect(submit).toHaveBeenCalledOnce();
+    submit.mockClear();
+  }
   replies['userplan&fnn=getone'] = { code: 400, datas: { error: '方案不存在' } };
-  const answers = [await model.orderPlans(), await model.orderPlans()];
-  expect([answers, phone.toasts.slice(-2)]).toEqual([
-    [false, false],
-    ['方案不存在', '方案不存在'],
-  ]);
+  expect([await model.orderPlans(), phone.toasts.at(-1)]).toEqual([false, '方案不存在']);
 });
 
 test('who orders a plan that waits on this device to be uploaded reads that first', async () => {

@@ -1,6 +1,6 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
-import { isPassedOn } from '@edit/catalog/business/isPassedOn';
+import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { OrderData, type OrderPeople } from '@edit/catalog/business/OrderData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
@@ -92,18 +92,13 @@ export function keepPeople(stored: OrderPeople | null = peopleNow()): void {
   if (order.placable) (order.data ??= new OrderData()).people = stored;
 }
 
-/** What says whom a window is for, and where it goes. */
-const PERSON = ['label', 'tel', 'communityName', 'projectAddress'] as const;
+export type Buyer = Partial<Pick<CustomerData, 'communityName' | 'label' | 'projectAddress' | 'tel'>>;
 
-export type Buyer = Partial<Pick<CustomerData, (typeof PERSON)[number]>>;
-
-export const textsOf = (buyer: Buyer | null): readonly (string | undefined)[] => PERSON.map((key) => buyer?.[key]);
-
-/** Whom the server has the open plan for. */
-export const firstBuyer = (): Buyer => DWConfig.instance.order.data?.people?.customer ?? {};
-
-/** Whether that is somebody else, or another place. */
-export const isForAnother = (buyer: Buyer): boolean => isPassedOn(textsOf(firstBuyer()), textsOf(buyer));
+/** Whether the server has the open plan for somebody else. */
+export function isForAnother({ label, tel }: Buyer): boolean {
+  const { label: first, tel: firstTel } = DWConfig.instance.order.data?.people?.customer ?? {};
+  return Boolean(first) && isSomebodyElse([first, firstTel], [label, tel]);
+}
 
 /** What of it the server doesn't have yet. */
 export function unsavedPeople(): OrderPeople {

@@ -1,4 +1,3 @@
-import { isForOtherPlace, isPassedOn } from '@edit/catalog/business/isPassedOn';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { SettingData } from '@edit/catalog/business/SettingData';
@@ -80,23 +79,4 @@ test('a goods line shows how its plan was validated', () => {
   expect(goods.install).toBeUndefined();
   goods.validating = true;
   expect(goods).toMatchObject({ validateState: '数据验证中', validateColor: 0 });
-});
-
-test.each([
-  ['another 王女士', ['王女士', '13900000002', '湖滨路5号702'], true],
-  ['the same customer for her mother', ['王女士', '13900000001', '老城街9号'], true],
-  ['the same customer, whose address wasn’t known', ['王女士', '13900000001', '新桥路4号101'], false],
-])('a window that %s orders', (_who, ordered, isOther) => {
-  expect(isPassedOn(['王女士', '13900000001', isOther ? '新桥路4号101' : ''], ordered)).toBe(isOther);
-});
-
-test.each([
-  ['王女士', '13900000001', '老城街9号', false],
-  ['王晓', '13900000001', '东岚省 岚城市 湖东区 新桥路4号', false],
-  ['王晓', '13900000001', '新桥路4号2单元101', false],
-  ['王晓', '13900000001', '', false],
-  ['王女士母亲', '13900000001', '老城街9号', true],
-  ['吕安', '13900000002', '', true],
-])('whether an order for %s, %s, %s has nothing of the first opening: %s', (name, tel, address, isOther) => {
-  expect(isForOtherPlace(['王女士', '13900000001', '新桥路4号'], [name, tel, address])).toBe(isOther);
 });

@@ -9,19 +9,14 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { RunMode } from '@edit/framework/session/RunMode';
-import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { CustomerListLoadDataCommand } from '@edit/server/business/CustomerListLoadDataCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { runLoads } from '@edit/server/runLoads';
-import { isNewerOf } from '@edit/workflow/kept/KeptPlanTable';
-import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { mayRepeat } from '@edit/workflow/orders/copies';
 import { CustomerSaveCommand } from '@edit/workflow/orders/CustomerSaveCommand';
 import { OrderAddCommand, type OrderDetails } from '@edit/workflow/orders/OrderAddCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
 import { PlanForOrder } from '@edit/workflow/orders/PlanForOrder';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
 
 /** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
@@ -29,8 +24,6 @@ export class OrderLogic extends DWLogic {
   private wanted: OrderDetails | null = null;
   /** The last press. Without an answer it is the one that is meant as long as the panel is open. */
   private sent: OrderAddCommand | null = null;
-  /** The panel was closed without an answer: the server may have ordered this plan. */
-  private unsure: ProjectData | null = null;
 
   /** Why no order can be placed now; null when one can. */
   get hindrance(): string | null {
@@ -45,33 +38,13 @@ export class OrderLogic extends DWLogic {
       CVAlert.show('提示', '该方案为公开方案，请先另存再下单！', null, { label: '确定', callback: null });
       return;
     }
-    void this.askFirst(plan, () => this.begin(plan));
+    this.askFirst(plan, () => this.begin(plan));
   }
 
-  /** Nobody orders by mistake what the shop can't make, or without what they have drawn since. @param go orders the plan */
-  async askFirst(plan: ProjectData, go: () => void): Promise<void> {
-    if (this.unsure === plan && !this.logics.project.isReplaced && (await tellStoredAnew(plan, () => {}))) return;
-    if ((await this.mayLeaveOut(plan)) && (await mayRepeat(plan, true))) await this.askBeyondLimits(plan, go);
-  }
-
-  /**
-   * Another window may have drawn on the plan, and this device changes that were kept of it.
-   * @returns whether nothing like that is left out, or the user means the plan as it is stored
-   */
-  async mayLeaveOut(plan: ProjectData): Promise<boolean> {
-    const isNewer = (await LocalPlanUtil.list()).some((kept) => isNewerOf(kept, plan));
-    if (!isNewer || plan !== this.plan) return plan === this.plan;
-    return CVAlert.ask('该方案在本地另有未上传的修改，不会用于该订单。是否继续？', '继续', '取消');
-  }
-
-  private async askBeyondLimits(plan: ProjectData, go: () => void): Promise<void> {
-    if (plan.passValidate !== ValidateStateConsts.LIMIT_FAILED) return go();
-    const load = new ProjectPreValidateCommand(plan, true);
-    await runLoads([load]);
-    if (plan !== this.plan) return;
-    const findings = load.success ? LimitCheckUtil.findReasons(plan) : [];
-    const reasons = new Set(findings.flatMap(({ message, type }) => (type === 'warnErr' ? message : [])));
-    const question = ['方案限制未通过，可能无法制作：', ...reasons, '是否继续下单？'].join('\n');
+  /** Nobody orders by mistake what the shop can't make. @param go orders the plan */
+  askFirst({ passValidate }: ProjectData, go: () => void): void {
+    if (passValidate !== ValidateStateConsts.LIMIT_FAILED) return go();
+    const question = '方案限制未通过，可能无法制作，是否继续下单？';
     CVAlert.show('提示', question, null, { label: '继续下单', callback: go }, { label: '取消', callback: null });
   }
 
@@ -96,7 +69,6 @@ export class OrderLogic extends DWLogic {
   displayView(visible: boolean): void {
     const { config, logics, plan, views } = this;
     this.wanted = null;
-    if (this.sent?.lost) this.unsure = plan;
     this.sent = null;
     if (visible && plan) {
       plan.label ||= ProjectUtil.createName();
@@ -117,14 +89,14 @@ export class OrderLogic extends DWLogic {
     this.wanted = details;
     const ordered = new PlanForOrder(this.plan);
     if (!(await ordered.passesStill())) return this.displayView(false);
-    if (!(await ordered.save(() => this.displayView(false)))) return this.switchState('editing');
+    if (!(await ordered.save(details.projectName, () => this.displayView(false)))) return this.switchState('editing');
     if (this.wanted === details) await this.order(ordered, details, split);
   }
 
   private async order({ isCopied, isSaved, plan }: PlanForOrder, details: OrderDetails, split: boolean): Promise<void> {
     // The check of the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
-    if (!(await mayRepeat(plan))) return this.switchState('editing'); // a colleague has ordered it meanwhile
+    if (!(await mayRepeat(plan))) return this.switchState('editing');
     const isDrawnOn = plan.saveSuccess && plan.needSave; // what is ordered is what was saved
     if (plan !== this.plan || isDrawnOn) return this.switchState('editing');
     const { hindrance } = this; // the check of the save may have found what stands in the way

@@ -78,7 +78,6 @@ export class OrderMainLogic extends DWLogic {
     if (!plan || project.refusesEdits()) return;
     if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) {
       if (await tellStoredAnew(plan)) return; // the line has another size by now
-      if (!(await this.logics.order.mayLeaveOut(plan))) return;
       return this.copy(plan);
     }
     const saveFirst = async (): Promise<void> => {

@@ -8,9 +8,10 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { DealerListLoadDataCommand } from '@edit/server/business/DealerListLoadDataCommand';
 import { OrderListLoadCommand, type OrderSearch } from '@edit/server/business/OrderListLoadCommand';
 import { runLoads } from '@edit/server/runLoads';
+import { mayRepeat } from '@edit/workflow/orders/copies';
 import { OrderBindCommand } from '@edit/workflow/orders/OrderBindCommand';
 import { OrderSteps } from '@edit/workflow/orders/OrderSteps';
-import { type Buyer, isForAnother, takeBuyer } from '@edit/workflow/people';
+import { type Buyer, takeBuyer } from '@edit/workflow/people';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { goesApart, saveApart } from '@edit/workflow/saving/saveApart';
 import { tellStoredAnew } from '@edit/workflow/saving/tellStoredAnew';
@@ -100,13 +101,13 @@ export class OrderManagerLogic extends DWLogic {
     if (isOwn && isUnchanged && (await tellStoredAnew(plan))) return this.displayView(false);
     if (this.order !== order) return;
     const wasPlacable = this.config.order.placable;
-    const isApart = goesApart(plan, isForAnother(buyerOf(order)));
+    const isApart = goesApart(plan, buyerOf(order));
     this.saveAs = Boolean(plan.id) && !isApart;
     if (isApart) await this.saveFor(order, plan);
     else if (isOwn) await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     this.enableList(true);
     if (this.order !== order) return;
-    const isStored = !isOwn || plan.saveSuccess;
+    const isStored = (!isOwn || plan.saveSuccess) && (await mayRepeat(plan));
     // A press without an answer may have bound it, or a colleague has ordered it: the save has said so.
     const hasJoined = wasPlacable && !this.config.order.placable;
     if (isStored && !hasJoined && !plan.orderOptionsChanged && plan === this.plan) this.chooseSplit(plan);

@@ -107,7 +107,7 @@ export class MenuLogic extends DWLogic {
     const { plan } = this;
     if (kind === 'manager') orderManager.displayView(true, 'manager');
     else if (kind === 'bind' && plan && !order.hindrance && !this.refusePublic())
-      void order.askFirst(plan, () => orderManager.displayView(true, 'bind'));
+      order.askFirst(plan, () => orderManager.displayView(true, 'bind'));
   }
 
   orderManagement(): void {

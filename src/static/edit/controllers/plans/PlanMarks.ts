@@ -1,3 +1,4 @@
+import { isRemark } from '@edit/document/parts/isRemark';
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -81,7 +82,8 @@ export class PlanMarks extends DWLogic {
     this.redrawn = null;
     if (!plan) return;
     plan.storedModules = plan.modules.map(({ id }) => id);
-    plan.storedPlace = pick(plan, 'holeList', 'install');
+    const remarks = plan.modules.flatMap(({ orderOptions }) => orderOptions ?? []).filter(isRemark);
+    plan.storedPlace = { ...pick(plan, 'holeList', 'install'), remarks: remarks.map(({ value }) => String(value)) };
   }
 
   /** Nothing is left of the drawing that a server has of the plan: another one was begun in its place. */

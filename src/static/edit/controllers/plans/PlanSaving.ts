@@ -17,11 +17,10 @@ import {
   type SaveStep,
   type SaveType,
 } from '@edit/workflow/saving/decideSave';
-import { inheritedOf, tellInherited } from '@edit/workflow/saving/tellInherited';
+import { beginAnew } from '@edit/workflow/saving/saveApart';
+import { isForAnother } from '@edit/workflow/people';
 import { confirmSave, confirmUnfilled } from './confirmSave';
 import { PlanLeaving } from './PlanLeaving';
-
-const buyerOf = ({ tel, user }: ProjectData): string => `${user} ${tel}`;
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export abstract class PlanSaving extends PlanLeaving {
@@ -29,8 +28,6 @@ export abstract class PlanSaving extends PlanLeaving {
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
-  /** Whom the plan was for when a copy of it was asked for. */
-  private buyer = '';
 
   /** Shows the panel in which a plan gets its name. */
   abstract displayView(show: boolean, state?: string | null): void;
@@ -56,7 +53,6 @@ export abstract class PlanSaving extends PlanLeaving {
     if (!order.placable && !order.recID) return void CVPrompt.show('请先保存当前方案！');
     confirmUnfilled(plan, () => {
       this.nameAsBefore = this.namesOf(plan);
-      this.buyer = buyerOf(plan);
       this.askName('saveAs');
     });
   }
@@ -101,10 +97,11 @@ export abstract class PlanSaving extends PlanLeaving {
   }
 
   private saveCopy(plan: ProjectData): void {
-    const inherited = buyerOf(plan) === this.buyer ? [] : inheritedOf(plan);
+    const asBefore = isForAnother({ label: plan.user, tel: plan.tel }) ? beginAnew(plan) : (): void => {};
     this.saveThen(plan, { saveAs: true }, () => {
-      if (plan.saveSuccess) tellInherited(inherited);
-      else this.nameAsBefore();
+      if (plan.saveSuccess) return;
+      asBefore();
+      this.nameAsBefore();
     });
   }
 

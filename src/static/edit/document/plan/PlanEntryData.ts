@@ -75,11 +75,8 @@ export class PlanEntryData extends record(ResourceData, {
   sillHeight: num('sillHeight', 0),
   autosillWidth: flag('autosillWidth'),
   orderRemark: text('order_remark'),
-  /** The orders that work by copies of the plan, and these copies. */
+  /** The orders that work by copies of the plan. */
   copiesSN: list<string>('copies_sn'),
-  copiesID: list<string>('copies_id'),
-  /** Orders of other customers who wanted the same, with their names. */
-  othersSN: list<string>('others_sn'),
   recRemark: text('rec_remark'),
   /** Who did what to the plan, see `OperationUtil`. */
   operation: text('operation'),

@@ -126,8 +126,6 @@ export class ProjectData extends record(PlanEntryData, {
   declare projectList: ProjectData[];
   /** In the browser's own store of plans. */
   declare localId: string;
-  /** The plan of another customer that this one was made from to be ordered. */
-  declare copiedFrom: string;
   declare hasHostIDs: boolean;
 
   // --- coordinates, see `withCoords` ---
@@ -148,8 +146,8 @@ export class ProjectData extends record(PlanEntryData, {
   declare needSave: boolean;
   /** Frames and corner posts of the drawing that a server has, by their ids. */
   declare storedModules: readonly string[];
-  /** Room and photos of its opening, as a server has them. */
-  declare storedPlace: Pick<ProjectData, 'holeList' | 'install'>;
+  /** Room and photos of its opening, and what was written of it, as a server has them. */
+  declare storedPlace: Pick<ProjectData, 'holeList' | 'install'> & { readonly remarks?: readonly string[] };
   declare needOOValidate: boolean;
   /** The last validation has found that the series now asks for other order options. */
   declare orderOptionsChanged: boolean;
@@ -214,7 +212,6 @@ export class ProjectData extends record(PlanEntryData, {
     this.orderOptions = [];
     this.projectList = [];
     this.localId = '';
-    this.copiedFrom = '';
     this.hasHostIDs = false;
     this.mode = 'flash';
     this.offsetX = 0;
@@ -229,7 +226,7 @@ export class ProjectData extends record(PlanEntryData, {
     this.needPackage = true;
     this.needSave = false;
     this.storedModules = [];
-    this.storedPlace = { holeList: [], install: '' };
+    this.storedPlace = { holeList: [], install: '', remarks: [] };
     this.placing = null;
     this.needOOValidate = false;
     this.orderOptionsChanged = false;

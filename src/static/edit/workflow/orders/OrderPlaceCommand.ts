@@ -27,8 +27,8 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
 
   /** What the server needs to know of the plan, and of the press. */
   protected get origin(): Fields {
-    const { copiedFrom, edit_time, id: planid } = this.plan!;
-    return { planid, edit_time, request_id: this.press, ...(copiedFrom && { copied_from: copiedFrom }) };
+    const { edit_time, id: planid } = this.plan!;
+    return { planid, edit_time, request_id: this.press };
   }
 
   protected override isWhole(reply: Reply): boolean {

@@ -2,12 +2,10 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
-import { isForAnother } from '../people';
 import { ProjectResultsCommand } from '../ProjectResultsCommand';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { goesApart, saveApart } from '../saving/saveApart';
 import { tellStoredAnew } from '../saving/tellStoredAnew';
-import { mayRepeat, renewCopies } from './copies';
 
 /** What the server needs before it can order a plan: nothing, the plan as it is now, or that as a plan of its own. */
 type Saving = 'none' | 'plain' | 'apart';
@@ -33,29 +31,29 @@ export class PlanForOrder {
 
   /**
    * Brings the plan to the server as far as it isn't there.
+   * @param name of the order's plan, where the user's own isn't the order's
    * @param leaveForm closes the form of the order, for a plan that has to be opened anew
-   * @returns false when the plan stays as it is, since the user has to look at it again or doesn't mean a second order
+   * @returns false when the plan stays as it is, since the user has to look at it again
    */
-  async save(leaveForm: () => void): Promise<boolean> {
+  async save(name: string, leaveForm: () => void): Promise<boolean> {
     const { isOwn, plan } = this;
     const saving = isOwn ? await this.chooseSaving(leaveForm) : 'none';
     if (!saving) return false;
     this.isCopied = Boolean(plan.id) && saving !== 'apart';
     this.isSaved = saving !== 'none';
-    if (saving === 'apart') await saveApart(plan);
+    if (!plan.id) plan.label = name;
+    if (saving === 'apart') await saveApart(plan, name);
     if (saving === 'plain') await runLoads([new ProjectSaveCommand(plan, { tip: false })]);
     return true;
   }
 
   private async chooseSaving(leaveForm: () => void): Promise<Saving | null> {
     const { plan } = this;
-    const isApart = goesApart(plan, isForAnother(DWConfig.instance.customer.data!));
+    const isApart = goesApart(plan, DWConfig.instance.customer.data!);
     const isChanged = plan.needSave || !plan.id;
     const isStoredAnew = !isChanged && (await tellStoredAnew(plan, leaveForm));
     if (isStoredAnew) return null;
-    // Where nobody can say what is stored, the save finds out.
-    if (!isApart) return isChanged || isStoredAnew === null ? 'plain' : 'none';
-    await renewCopies(plan); // what is made of it next was never ordered
-    return (await mayRepeat(plan)) ? 'apart' : null;
+    if (isApart) return 'apart';
+    return isChanged || isStoredAnew === null ? 'plain' : 'none'; // where nobody can say what is stored, the save finds out
   }
 }

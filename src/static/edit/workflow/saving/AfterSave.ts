@@ -10,7 +10,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import type { Reply } from '@edit/server/http/Reply';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
-import { takeCopies, tellCopies } from '../orders/copies';
+import { copiesOf, takeCopies } from '../orders/copies';
 import { OrderFollowPlanCommand } from '../orders/OrderFollowPlanCommand';
 import { keepPeople } from '../people';
 import { ProjectCloseCommand } from '../ProjectCloseCommand';
@@ -48,7 +48,6 @@ export class AfterSave extends inEditor(Object) {
     else if (await this.bringToOrder(reply)) this.succeed();
     if (this.hasJoined && project.saveSuccess && !config.order.placable)
       CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
-    if (options.tip && this.plan === project) tellCopies(project);
     config.project.printable = true;
   }
 
@@ -60,7 +59,7 @@ export class AfterSave extends inEditor(Object) {
   private succeed(): void {
     const { logics, options, project } = this;
     const isFailed = project.passValidate === ValidateStateConsts.FAILED;
-    if (options.tip) CVPrompt.show(isFailed ? '方案保存成功！验算未通过，没有报价。' : '方案保存成功！');
+    if (options.tip) CVPrompt.show(`方案保存成功！${isFailed ? '验算未通过，没有报价。' : ''}${copiesOf(project)}`);
     if (this.isAsStored) logics.project.invalidateSave(false);
     logics.project.leaveDevice(project);
     project.saveSuccess = true;

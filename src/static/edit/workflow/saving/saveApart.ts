@@ -1,45 +1,61 @@
-import { isCalledAfter, isForOtherPlace } from '@edit/catalog/business/isPassedOn';
 import { PlanType } from '@edit/codes/PlanType';
+import { isRemark } from '@edit/document/parts/isRemark';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
-import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
-import { firstBuyer, textsOf } from '../people';
+import { type Buyer, isForAnother } from '../people';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
-import { inheritedOf, tellInherited } from './tellInherited';
 
 /**
  * Whether the open plan goes into an order as one of its own: what was drawn for somebody else, or before another window was
  * begun in its place, stays as it was stored. A colleague's plan is copied by the server.
  */
-export const goesApart = (plan: ProjectData, isForAnother: boolean): boolean =>
-  Boolean(plan.id) && !ProjectUtil.retrieveLock() && (isForAnother || ReferLogics.instance.project.isReplaced);
+export const goesApart = (plan: ProjectData, buyer: Buyer): boolean =>
+  Boolean(plan.id) && !ProjectUtil.retrieveLock() && (isForAnother(buyer) || ReferLogics.instance.project.isReplaced);
 
-/**
- * The open plan goes on as one of its own, for an order of somebody else or for another place. What it was made from stays
- * as it was stored.
- */
-export async function saveApart(plan: ProjectData): Promise<void> {
-  const [first, next] = [textsOf(firstBuyer()), textsOf(DWConfig.instance.customer.data)];
-  const before = pick(plan, 'copiedFrom', 'holeList', 'install', 'parentId', 'planType');
-  const { isReplaced } = ReferLogics.instance.project;
-  const copiedFrom = isReplaced ? '' : plan.id; // else it has nothing of that one
-  assign(plan, { copiedFrom, parentId: '', planType: PlanType.ALONE, ...(isReplaced && placeOf(plan)) });
+/** The open plan goes on as one of its own, under another name. What it was made from stays as it was stored. */
+export async function saveApart(plan: ProjectData, label = plan.label): Promise<void> {
+  const before = pick(plan, 'label', 'parentId', 'planType');
+  const openingAsBefore = leaveOpening(plan);
+  assign(plan, { label, parentId: '', planType: PlanType.ALONE });
   await runLoads([new ProjectSaveCommand(plan, { saveAs: true, isOrdered: true, tip: false })]);
-  if (!plan.saveSuccess) return void assign(plan, before);
-  plan.yun3d_id = '';
-  if (!isForOtherPlace(first, next)) return;
-  const name = isCalledAfter(plan.label, first, next) ? [`方案名称“${plan.label}”`] : [];
-  tellInherited([...name, ...(isReplaced ? [] : inheritedOf(plan))]);
+  if (plan.saveSuccess) return void (plan.yun3d_id = '');
+  assign(plan, before);
+  openingAsBefore();
 }
 
-/** What was said of the opening since the plan was stored is about the window that was begun in its place. */
-function placeOf({ holeList, install, storedPlace }: ProjectData): Pick<ProjectData, 'holeList' | 'install'> {
-  return {
+/**
+ * The plan goes on for another opening: room, photos and remarks that were stored with it are those of the first one.
+ * @returns gives them back
+ */
+export function leaveOpening(plan: ProjectData): () => void {
+  const { holeList, install, modules, storedPlace } = plan;
+  const remarks = modules.flatMap(({ orderOptions }) => orderOptions ?? []).filter(isRemark);
+  const texts = remarks.map(({ value }) => value);
+  assign(plan, {
     holeList: holeList.filter((photo) => !storedPlace.holeList.includes(photo)),
     install: install === storedPlace.install ? '' : install,
+  });
+  for (const remark of remarks) if (storedPlace.remarks?.includes(String(remark.value))) remark.value = '';
+  return () => {
+    assign(plan, { holeList, install });
+    remarks.forEach((remark, i) => (remark.value = texts[i]!));
+  };
+}
+
+/** As `leaveOpening`, for a copy that nothing was agreed on yet: it is one window, and has no discount. */
+export function beginAnew(plan: ProjectData): () => void {
+  const { count, price, priceOutdated } = plan;
+  const agreed = price && pick(price, 'former', 'modified', 'tmpDiscount');
+  const openingAsBefore = leaveOpening(plan);
+  assign(plan, { count: 1, priceOutdated: true });
+  if (price) assign(price, { former: null, modified: false, tmpDiscount: 1 });
+  return () => {
+    openingAsBefore();
+    assign(plan, { count, priceOutdated });
+    if (price) assign(price, agreed!);
   };
 }
