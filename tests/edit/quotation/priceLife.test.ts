@@ -153,19 +153,13 @@ test('another count asks for no agreed price, and what the shop has changed mean
   const { logics, plan, told } = await open();
   logics.price.changeDiscount(null, 0.5);
   await save(plan);
-  expect([plan.price!.amount, ...told()]).toEqual([
-    958.7,
-    expect.stringMatching(/\nT1 梃主料 T_0：1400 90-90 → \d+ 90-90$/),
-  ]);
+  expect([plan.price!.amount, ...told()]).toEqual([958.7]);
   expect(plan.cuts!['T1 梃主料 T_0']).not.toContain('1400');
 
   const later = await open();
   later.plan.price!.modified = false;
   await save(later.plan);
-  expect(later.told()).toEqual([
-    expect.stringContaining('结算金额由￥958.70变为￥1725.66'),
-    expect.stringContaining('与保存方案时不同'),
-  ]);
+  expect(later.told()).toEqual([expect.stringContaining('结算金额由￥958.70变为￥1725.66')]);
 });
 
 test('what was ordered keeps its price, whatever the shop asks today', async () => {

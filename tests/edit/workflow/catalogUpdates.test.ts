@@ -3,6 +3,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import { PriceData } from '@edit/document/plan/PriceData';
 import type { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { JsonMap } from '@edit/framework/records/VO';
+import type { Panels } from '@edit/framework/registries/Panels';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
@@ -10,6 +11,7 @@ import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
 import { storePlan, storeWindow } from './planStore';
@@ -142,22 +144,25 @@ test('a pane that comes out in another size than it was quoted with is named', a
   expect(session.notices.map(({ message }) => message)).toEqual(sizes.map((size) => `玻璃尺寸由500×1100变为${size}！`));
 });
 
-test('a cut list says what comes out in another length than when the plan was saved', async () => {
+test('a cut list shows what comes out in another length than when the plan was saved', async () => {
   const { config: first } = await open(() => {});
   await run(new ProjectSaveCommand(first.project.data!));
-  const { alerts, config, logics, presenter } = await server.start({ plan_id: first.project.data!.id });
+  const { config, logics, presenter, views } = await server.start({ plan_id: first.project.data!.id });
   const plan = config.project.data!;
-  const list = async (): Promise<string> => {
-    alerts.length = 0;
+  const setData = vi.fn<Panels['budget']['setData']>();
+  views.setPanel('budget', mockPanel<'budget'>({ setBusy: () => {}, setData, setVisible: () => {} }));
+  const list = async (): Promise<unknown[]> => {
     logics.budget.displayView(true);
     await until(() => expect(plan.needBudget).toBe(false));
     await until(() => expect(presenter.executing).toBe(false));
-    return alerts.map(({ msg }) => msg).join();
+    const [budget, formerSizes] = setData.mock.lastCall!;
+    const lines = new Map(budget!.sectionsInView.map((line) => [line.id, `${line.bale} ${line.finalSize}`]));
+    return [...formerSizes!].map(([id, size]) => [lines.get(id), size]);
   };
-  expect(await list()).toBe('');
+  expect(await list()).toEqual([]);
   const bar = 'T1 梃主料 T_0';
   plan.cuts = { ...plan.cuts, [bar]: '1110 90-90、1110 90-90' }; // by the profile of that time
-  expect(await list()).toMatch(/与保存方案时不同，请核对后再下料：\nT1 梃主料 T_0：1110 90-90（2件） → 1116 90-90$/);
+  expect(await list()).toEqual([['T1 1116', '1110 90-90（2件）']]);
 
   const { cuts } = plan;
   edit(new PartVisibleChangeCommand(partsOf('leaf')[0]!, false));

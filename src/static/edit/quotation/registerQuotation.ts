@@ -14,7 +14,7 @@ export function registerQuotation(): void {
   Object.assign(PLAN_UPDATES, {
     checkDatas: () => new CheckedPlanOutdated(),
     checkSchemes: (change) => new ProjectCheckSchemesOutdated(change),
-    keepCuts: (plan) => KeptCutsUtil.keep(plan),
+    keepCuts: (plan) => void (plan.cuts = KeptCutsUtil.of(plan)),
     checkLimits: (plan) => LimitCheckUtil.checkAgain(plan),
     validate: (plan, tip) => new ProjectValidateCommand(plan, tip),
   } satisfies PlanUpdates);

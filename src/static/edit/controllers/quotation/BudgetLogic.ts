@@ -51,9 +51,10 @@ export class BudgetLogic extends DWLogic {
   }
 
   private listChanged(): void {
-    this.views.budget?.setData(this.budget);
-    this.views.budget?.setBusy(false);
-    if (this.plan && this.budget && !this.plan.needCalculate) KeptCutsUtil.tellChanges(this.plan);
+    const { plan, views } = this;
+    const isCurrent = plan && !plan.needCalculate;
+    views.budget?.setData(this.budget, isCurrent ? KeptCutsUtil.formerSizes(plan) : undefined);
+    views.budget?.setBusy(false);
   }
 
   /** Leads the panel to one of its lists: bars, counted and long accessories, panes. */

@@ -14,6 +14,8 @@ export interface BudgetRow {
   readonly picture: string;
   readonly process: FillProcessData | null;
   readonly cells: Readonly<Record<string, string | number>>;
+  /** What it measured when the plan was saved, if that was something else. */
+  readonly former?: string;
 }
 
 export interface BudgetGrid {
@@ -96,6 +98,8 @@ const PIECES: readonly Cell<BudgetAccessNumData>[] = [
 
 const TYPES: Readonly<Record<number, string>> = { [ProfileType.FILL_GLASS]: '玻璃', [ProfileType.FILL_YARN]: '纱网' };
 export const IRREGULAR = '是否异形';
+/** Columns with room for a remark. */
+export const NAMES: readonly string[] = ['型材名称', '辅料名称', '玻纱名称'];
 
 const PANES: readonly Cell<BudgetFillData>[] = [
   ['归属', 28, ({ belongBale }) => belongBale],
@@ -119,6 +123,7 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
   label: string,
   cells: readonly Cell<T>[],
   lines: readonly T[] = [],
+  formerSizes?: ReadonlyMap<string, string>,
 ): BudgetGrid {
   return {
     label,
@@ -137,14 +142,15 @@ function grid<T extends BudgetItemData & { profile: { image?: unknown; source?: 
       ) as string,
       process: line instanceof BudgetFillData ? line.process : null,
       cells: Object.fromEntries(cells.map(([key, , value]) => [key, value(line) ?? ''])),
+      former: formerSizes?.get(line.id),
     })),
   };
 }
 
 /** The four lists of a plan, as they are when this is called. */
-export const budgetGrids = (budget: BudgetData | null): BudgetGrid[] => [
-  grid('门窗型材', BARS, budget?.sectionsInView),
+export const budgetGrids = (budget: BudgetData | null, formerSizes?: ReadonlyMap<string, string>): BudgetGrid[] => [
+  grid('门窗型材', BARS, budget?.sectionsInView, formerSizes),
   grid('个数辅料', PIECES, budget?.accessNumsInView),
-  grid('长度辅料', LONG, budget?.accessLensInView),
-  grid('玻璃/纱扇', PANES, budget?.fillsInView),
+  grid('长度辅料', LONG, budget?.accessLensInView, formerSizes),
+  grid('玻璃/纱扇', PANES, budget?.fillsInView, formerSizes),
 ];

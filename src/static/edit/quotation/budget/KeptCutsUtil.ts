@@ -8,14 +8,13 @@ import { AreaUtil } from '@edit/document/graph/AreaUtil';
 import { SectionUtil } from '@edit/document/parts/SectionUtil';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { BudgetAccessLenData } from './BudgetAccessLenData';
 import type { BudgetFillData } from './BudgetFillData';
+import type { BudgetItemData } from './BudgetItemData';
 import { isListed, ProjectExportBudgetCommand } from './ProjectExportBudgetCommand';
 
 const SEPARATOR = '、';
-/** Changes that one message names. */
-const SHOWN = 12;
 
 const isRect = (pane: PartGlassData | PartYarnData): boolean =>
   (!pane.area || AreaUtil.isRectangle(pane.area)) && !(isPart(pane, PartCode.GLASS) && pane.holeInfo.length);
@@ -38,6 +37,9 @@ const tellPane = (width: number, height: number, isIrregular: boolean): string =
 const descOf = (line: BudgetFillData): string =>
   (line.type === ProfileType.FILL_GLASS && String(line.getProperty('fanDesc') ?? '')) || line.label;
 
+const barOf = ({ bale, label, partName, position }: BudgetAccessLenData): string =>
+  [bale, partName || label, position].join(' ').trim();
+
 /** Panes and processing that somebody has chosen belong to the name. */
 function nameOf(pane: PartGlassData | PartYarnData): string {
   const name = isPart(pane, PartCode.GLASS) ? GlassUtil.createGlassLabel(pane) : '';
@@ -56,11 +58,11 @@ export class KeptCutsUtil extends NoInstance {
     const add = (name: string, size: unknown): void => void sizes.set(name, [...(sizes.get(name) ?? []), size]);
     const seals = new Set<object>(accessLensInView);
     for (const line of [...sectionsInView, ...accessLensInView]) {
-      const { bale, cut, finalSize, label, partName, position } = line;
+      const { cut, finalSize, position } = line;
       const isSawn = Boolean(position) || !seals.has(line);
       const height = MathUtil.float(Number(line.getProperty('arcHeight')) || 0, 1);
       const all = [finalSize, isSawn && cut, height && `弧高${height}`];
-      add([bale, partName || label, position].join(' ').trim(), all.filter(Boolean).join(' '));
+      add(barOf(line), all.filter(Boolean).join(' '));
     }
     // Those between rails and security meshes are cut by the shop's formulas, and in some series all.
     const byFormula = fillsInView.filter(
@@ -81,29 +83,26 @@ export class KeptCutsUtil extends NoInstance {
   }
 
   /**
-   * Says what is cut in another way than when the plan was saved: other parts of the window may be made by now, and somebody
-   * has to decide by which sizes the rest is cut.
-   * @param now the list of today's catalog
+   * Sizes from when the plan was saved, for the lines of its list that come out in others: other parts of the window may be
+   * made by now, and somebody has to decide by which sizes the rest is cut.
+   * @returns by the ids of the lines
    */
-  static tellChanges(plan: ProjectData, now = KeptCutsUtil.of(plan)): void {
-    const { cuts, hasHostIDs } = plan;
-    if (!cuts) return;
-    // A line of an order may have just some frames of its plan.
-    const names = new Set([...Object.keys(now), ...(hasHostIDs ? [] : Object.keys(cuts))]);
-    const changes = [...names].filter((name) => cuts[name] !== now[name]);
-    if (!changes.length) return;
-    const shown = changes
-      .slice(0, SHOWN)
-      .map((name) => `${name}：${countAlike(cuts[name])} → ${countAlike(now[name])}`);
-    const more = changes.length > SHOWN ? `\n等共${changes.length}项` : '';
-    const text = '程序或建库数据有更新，以下内容与保存方案时不同，请核对后再下料：';
-    CVAlert.show('算料', `${text}\n${shown.join('\n')}${more}`, null, READ);
-  }
-
-  /** The workshop's sheet has today's list from now on. */
-  static keep(plan: ProjectData): void {
+  static formerSizes(plan: ProjectData): ReadonlyMap<string, string> {
+    const { budget, cuts, parts } = plan;
+    const sizes = new Map<string, string>();
+    if (!budget || !cuts) return sizes;
     const now = KeptCutsUtil.of(plan);
-    KeptCutsUtil.tellChanges(plan, now);
-    plan.cuts = now;
+    const compare = ({ id }: BudgetItemData, ...names: readonly string[]): void => {
+      const changed = names.find((name) => cuts[name] !== now[name]);
+      if (changed) sizes.set(id, countAlike(cuts[changed]));
+    };
+    for (const line of [...budget.sectionsInView, ...budget.accessLensInView]) compare(line, barOf(line));
+    for (const line of budget.fillsInView) {
+      const pane = parts.get(line.partID);
+      const { bale } = pane ?? line;
+      const drawn = pane && isPart(pane, PartCode.GLASS, PartCode.YARN) ? nameOf(pane) : '';
+      compare(line, `${bale} ${drawn}`, `${bale} ${descOf(line)}`);
+    }
+    return sizes;
   }
 }
