@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { QuotationPriceData } from '@edit/catalog/quotation/QuotationPriceData';
 import type { SchemeFrameData } from '@edit/catalog/schemes/SchemeFrameData';
 import type { BordureData } from '@edit/document/casing/BordureData';
 import { PocketRulerData } from '@edit/document/casing/PocketRulerData';
@@ -155,11 +156,14 @@ test('the main frame takes the casing of the whole opening into an order that li
   const plan = session.config.project.data!;
   addBeside(plan.mainFrame!, DockUtil.RIGHT);
   const casing = choose('双包占中');
-  const sizes = (): unknown[] => [plan.holeWidth, casing.holeWidth, VariableProjectUtil.dkwth(plan)];
-  expect(sizes()).toEqual([3000, 3000, 3000]);
+  const line = new QuotationPriceData({ price: "btlx!='无'?45:0", area: 'dkwth/1000' });
+  const { dkwth, openingFor } = VariableProjectUtil;
+  const sizes = (): unknown[] => [plan.holeWidth, casing.holeWidth, dkwth(plan), openingFor(line, plan).dkwth];
+  expect(sizes()).toEqual([3000, 3000, 3000, undefined]);
   plan.hostIDs = [plan.mainFrame!.id];
   session.logics.project.updateDesign();
-  expect(sizes()).toEqual([2000, 3000, 3000]);
+  expect(sizes()).toEqual([2000, 3000, 2000, 3000]);
+  expect(openingFor(new QuotationPriceData({ area: 'dkwth/1000' }), plan)).toEqual({});
 });
 
 test('the casing follows a wall that gets another thickness', () => {

@@ -14,7 +14,7 @@ export interface PlanUpdates {
   validate?: (plan: ProjectData, tip?: boolean) => Command;
   /** Holds a plan that has passed against the limits once more, after its sizes were worked out anew. */
   checkLimits?: (plan: ProjectData) => void;
-  /** Has a calculated plan remember its cut list. The user reads what has changed in it though the design hasn't. */
+  /** Has a calculated plan remember its cut list. */
   keepCuts?: (plan: ProjectData) => void;
   /** Finds frames, mullions and leaves whose design was changed since. @param change also takes the new designs over */
   checkSchemes?: (change: boolean) => OutdatedCheck;

@@ -101,12 +101,15 @@ export class BudgetWriter {
 
   // --- formulas ---
 
+  /** What the present line of the catalog means by the opening, see `VariableProjectUtil.openingFor`. */
+  opening: Readonly<Record<string, number>> = {};
+
   /**
    * @param origin stands in the notice, behind the number of the frame
    * @param keepEmpty whether an empty result stays empty
    */
   read(formula: string, part: PartData, origin: string, keepEmpty = false): FormulaResult {
-    const result = VariableUtil.value(formula, part, this.plan, 2, keepEmpty);
+    const result = VariableUtil.value(formula, part, this.plan, 2, keepEmpty, this.opening);
     if (result.code === 400) this.warn(part, result.error ?? '', origin);
     return result;
   }

@@ -16,6 +16,7 @@ import type { PartData } from '@edit/document/parts/PartData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import { VariableProjectUtil } from '../formula/VariableProjectUtil';
 import { BudgetItemOriginate } from './BudgetItemOriginate';
 import { type BudgetWriter, hostOf, measuresOf, metalOf, profileOf, sashOf } from './BudgetWriter';
 import type { FillLines, FormulaSize } from './FillLines';
@@ -49,10 +50,12 @@ export class FormulaLines {
   add(part: PartData): void {
     if (!part.visible || !part.template || !PartUtil.inHost(part)) return;
     this.glassSingleCount = 1;
-    for (const formula of part.template.quotationBudgets ?? [])
+    for (const formula of part.template.quotationBudgets ?? []) {
+      this.writer.opening = VariableProjectUtil.openingFor(formula, this.writer.plan);
       if (isPart(part, PartCode.LEAF)) this.processFormulaLeaf(formula, part);
       else if (isPart(part, PartCode.FAN)) this.processFormulaFan(formula, part);
       else this.addFormulaItem(formula, part, part.bale);
+    }
   }
 
   private processFormulaLeaf(formula: QuotationBudgetData, leaf: PartLeafData): void {

@@ -14,8 +14,10 @@ export class PriceUtil extends NoInstance {
     count: unknown,
     part: PartData | null,
     project: ProjectData | null,
+    given: Readonly<Record<string, number>> = {},
   ): FormulaResult {
     return VariableUtil.value(formula, part, project, 0, true, {
+      ...given,
       univalent: asNumber(univalent),
       count: asNumber(count),
     });

@@ -7,6 +7,7 @@ import { PocketType } from '@edit/codes/PocketType';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
+import type { BaseData } from '@edit/framework/records/BaseData';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -18,9 +19,7 @@ const { wrap } = VariableUtil;
 
 const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number =>
   plan.frames.reduce((total, frame) => total + count(frame), 0);
-/** A frame that is ordered by itself has the casing of the whole opening. */
-const holeOf = (plan: ProjectData): Pick<ProjectData, 'holeWidth' | 'holeHeight'> =>
-  (plan.hosts.length && CasingUtil.retrieve(plan)) || plan;
+const OF_CASING = /\bbt(lx|cl|kb|bs)\b/;
 /** A line of the cut list. */
 interface Bar {
   readonly count: number;
@@ -75,15 +74,27 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   static dkwth(plan: ProjectData): number {
-    return float(holeOf(plan).holeWidth, 2);
+    return float(plan.holeWidth, 2);
   }
 
   static dkhigh(plan: ProjectData): number {
-    return float(holeOf(plan).holeHeight, 2);
+    return float(plan.holeHeight, 2);
   }
 
   static dkarea(plan: ProjectData): number {
     return float(plan.holeAcreage, 4);
+  }
+
+  /**
+   * A casing goes around the whole opening, also when its frame is ordered by itself.
+   * @param line of the catalog
+   * @returns what the line means by the opening, if it asks for the casing
+   */
+  static openingFor(line: BaseData, plan: ProjectData): Readonly<Record<string, number>> {
+    const casing = plan.hosts.length ? CasingUtil.retrieve(plan) : null;
+    if (!casing || !OF_CASING.test(line.toJSON())) return {};
+    const { holeHeight: dkhigh, holeWidth: dkwth } = casing;
+    return { dkhigh, dkwth, dkarea: float((dkhigh * dkwth) / 1e6, 4) };
   }
 
   static cthigh(plan: ProjectData): number {

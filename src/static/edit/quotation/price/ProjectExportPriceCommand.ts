@@ -22,6 +22,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { hasMarkup } from './hasMarkup';
 import { PriceSumUtil } from './PriceSumUtil';
 import { PriceUtil } from '../formula/PriceUtil';
+import { VariableProjectUtil } from '../formula/VariableProjectUtil';
 import { VariableUtil } from '../formula/VariableUtil';
 
 /** Digits that the price of a line is rounded to, by the catalog's rule; all others 2. */
@@ -157,11 +158,12 @@ export class ProjectExportPriceCommand extends DWCommand {
     const { project } = this;
     const { formulaUnivalent, formulaCount, formulaPrice, formulaDiscount } = item;
     const host = part.host!;
+    const opening = VariableProjectUtil.openingFor(item, project);
     const number = (formula: string, digits: number): number =>
-      formula ? this.read(part, formula, VariableUtil.value(formula, part, project, digits, true), digits) : 0;
+      formula ? this.read(part, formula, VariableUtil.value(formula, part, project, digits, true, opening), digits) : 0;
     const univalent = number(formulaUnivalent, 2);
     const count = number(formulaCount, 4);
-    const result = formulaPrice ? PriceUtil.price(formulaPrice, univalent, count, part, project) : {};
+    const result = formulaPrice ? PriceUtil.price(formulaPrice, univalent, count, part, project, opening) : {};
     const price = this.read(part, formulaPrice, result, DIGITS[item.amount_getints] ?? 2);
     const discount = formulaDiscount ? number(formulaDiscount, 2) : this.dealer.discount;
     const raw = {
