@@ -8,7 +8,6 @@ const DELAY = 10_000;
 /** What the app does once at its start, whatever page is open. */
 export function launch(): void {
   phone.onLowMemory(() => toast('内存不足,可能导致应用崩溃'));
-  phone.onReconnect(async () => (await import('./comm/keptPlans')).tellOfKeptPlans());
   phone.onReconnect(renewPictures);
   const sendPhotos = async (): Promise<void> => (await import('./comm/orders/sendPhoto')).sendLeftPhotos();
   phone.onReconnect(sendPhotos);

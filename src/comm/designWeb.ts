@@ -24,8 +24,6 @@ interface Start {
   readonly pro_id?: string;
   /** A plan whose group the new one joins. */
   readonly group_id?: string;
-  /** "1" begins with the plans that are kept on the device. */
-  readonly kept_plans?: string;
 }
 
 /** What an opening that was given up has handed over is nothing for the next one. */
@@ -36,13 +34,9 @@ const NOTHING: Required<Start> = {
   brand_id: '',
   pro_id: '',
   group_id: '',
-  kept_plans: '',
 };
 
 let isOpening = false;
-
-/** The editor is open, maybe below other pages, or about to be. */
-export const isDesigning = (): boolean => isOpening || phone.pages.opened.some(({ route }) => route === EDITOR);
 
 /** Goes back to the editor below that has the plan open, maybe with unsaved changes. False when there is none. */
 function returnTo(plan = ''): boolean {

@@ -2,8 +2,6 @@ import { parseMap } from '@edit/framework/records/VO';
 import { BrowserPlanTable, type KeptPlan } from '@edit/workflow/kept/KeptPlanTable';
 import { phone } from '@phone/platform/Phone';
 import { accountOf } from './account/renewSession';
-import { isDesigning, startDesign } from './designWeb';
-import { once } from './requests/once';
 
 interface Kept {
   readonly name: string;
@@ -13,8 +11,7 @@ interface Kept {
 }
 
 async function ownPlans(): Promise<readonly KeptPlan[]> {
-  const all = await new BrowserPlanTable().all();
-  return all.filter(({ isDropped, owner }) => !isDropped && owner === accountOf());
+  return (await new BrowserPlanTable().all()).filter(({ owner }) => owner === accountOf());
 }
 
 /**
@@ -32,14 +29,5 @@ export async function mayOrder(names: ReadonlyMap<string, string>, order = ''): 
   return !outdated.length || phone.ask({ title: '提示', content });
 }
 
-/**
- * Plans that the editor has kept on this device can go to the server now. While it is open, it says so itself. A network
- * that goes and comes again before the user has answered is no second question.
- */
-export const tellOfKeptPlans = (): Promise<unknown> =>
-  once('kept plans', async () => {
-    const { length } = (await ownPlans()).filter(({ isWanted }) => isWanted);
-    if (!length || isDesigning()) return;
-    const content = `有 ${length} 个方案保存在本地，打开并保存后才会上传到服务器。`;
-    if (await phone.ask({ title: '提示', content })) startDesign({ kept_plans: '1' });
-  });
+/** How many plans wait on this device for the user to open and save them. */
+export const countKeptPlans = async (): Promise<number> => (await ownPlans()).filter(({ isWanted }) => isWanted).length;

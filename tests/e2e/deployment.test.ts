@@ -87,7 +87,7 @@ test('a design that was begun before a new version is saved after it', async () 
   await page.getByText('系统已更新到新版本').waitFor();
   await takePicture(page, 'new-version');
   await button(page, '重新加载').click();
-  await page.getByText('上次没有保存，是否恢复？').waitFor();
+  await page.getByText('已恢复未保存的修改').waitFor();
 
   await button(phone, '顾客管理').click();
   await phone.getByText('系统已更新到新版本').waitFor();

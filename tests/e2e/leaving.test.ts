@@ -81,9 +81,8 @@ test('on a desk every way out of an unsaved drawing asks, and a reload finds it 
     void dialog.accept();
   });
   await page.reload();
-  await question.getByText('上次没有保存，是否恢复？').waitFor();
-  await takePicture(page, 'leaving-offer');
-  await button(page, '是').click();
+  await page.getByText('已恢复未保存的修改').waitFor();
+  await takePicture(page, 'leaving-restored');
   await designer.settle();
   expect(questions).toEqual(['beforeunload']);
 
@@ -151,8 +150,7 @@ test('a drawing and its half-written note outlive a page that crashes, and are o
     return next;
   };
   const next = await open();
-  await next.getByText('上次没有保存，是否恢复？').waitFor();
-  await button(next, '是').click();
+  await next.getByText('已恢复未保存的修改').waitFor();
   await next.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
   await next.waitForTimeout(1000);
   await takePicture(next, 'leaving-crash');
@@ -220,8 +218,7 @@ test('in the app the back key, a reload and an ended session leave the drawing a
 
   page.on('dialog', (dialog) => void dialog.accept());
   await page.reload();
-  await frame.getByText('上次没有保存，是否恢复？').waitFor();
-  await press('是');
+  await frame.getByText('已恢复未保存的修改').waitFor();
   await frame.locator('[aria-disabled=false]', { hasText: '清空' }).waitFor();
 
   await control('expire', { member: 'demo' });

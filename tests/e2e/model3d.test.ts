@@ -31,9 +31,6 @@ let errors: string[];
 beforeAll(async () => {
   const { key } = await signInOwner();
   ({ page, errors } = await openPage('/static/html/msg.html', SIZE, { key }));
-  // What a test has checked and not saved would be offered to the next one.
-  const offer = page.getByRole('alertdialog', { name: '提示' }).filter({ hasText: '上次没有保存' });
-  await page.addLocatorHandler(offer, () => offer.getByRole('button', { name: '删除', exact: true }).click());
 });
 
 /** Opens a plan and presses the button for the 3D view. */

@@ -5,7 +5,7 @@ import { GUARD } from '@tests/fixtures/pointer';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { forgetTries, siteAddress } from '@tests/fixtures/site';
 import { takePicture } from '@tests/fixtures/takePicture';
-import type { Page, Request } from 'playwright';
+import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 
 forgetTries();
@@ -81,7 +81,6 @@ test('three windows that are measured without a network are on the server once, 
     await page.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
     await press(page, '确定');
     await page.getByText('方案已保存到本地！').waitFor();
-    await press(page, '确定');
   }
   await openMenu(page, '打开方案');
   await expect.poll(() => rowsOf(page).count()).toBe(3);
@@ -91,12 +90,13 @@ test('three windows that are measured without a network are on the server once, 
   await context.setOffline(false);
   const later = await context.newPage();
   await later.goto(`${siteAddress()}${EDITOR}?store_id=125&clear=1#/home`);
-  await later.getByText('有 3 个方案保存在本地').waitFor();
-  await takePicture(later, 'offline-told');
-  await press(later, '查看');
   const waiting = rowsOf(later);
   for (const left of [3, 2, 1]) {
-    if (left < 3) await openMenu(later, '打开方案');
+    await button(later, '文件')
+      .filter({ hasText: String(left) })
+      .waitFor();
+    await takePicture(later, 'offline-told');
+    await openMenu(later, '打开方案');
     await expect.poll(() => waiting.count()).toBe(left);
     await waiting.first().getByRole('button', { name: '打开方案' }).click();
     await later.getByRole('button', { name: '保存' }).and(later.locator('[aria-disabled=false]')).click();
@@ -122,7 +122,7 @@ test('three windows that are measured without a network are on the server once, 
   );
 });
 
-test('who is typing a size when the network goes can finish it, and is asked about the plan then', async () => {
+test('who draws when the network goes isn’t disturbed; a save asks, until there is one again', async () => {
   const designer = await Designer.open();
   const { page } = designer;
   await designer.start();
@@ -134,10 +134,21 @@ test('who is typing a size when the network goes can finish it, and is asked abo
   await page.locator('.net', { hasText: /^\s*0\s*$/ }).waitFor();
   await page.keyboard.type('50');
   await page.keyboard.press('Enter');
-  await page.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
-  await press(page, '取消');
   await designer.doubleClick([9000 + 1450 / 2, WIDTH[1]]);
   await page.getByRole('dialog', { name: '输入尺寸' }).getByText('1450').waitFor();
+  await page.keyboard.press('Escape');
+  const question = page.getByText('当前没有网络，是否要保存方案到本地？');
+  expect(await question.count()).toBe(0);
+  await press(page, '保存');
+  await press(page, '是'); // although nothing fills the frame
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('顾客姓名').fill('林晓');
+  await dialog.getByLabel('顾客手机').fill('13000000155');
+  await dialog.getByLabel('工程地址').fill('湖畔路8号');
+  await dialog.getByRole('button', { name: '保存', exact: true }).last().click();
+  await question.waitFor();
+  await page.context().setOffline(false);
+  await question.waitFor({ state: 'hidden' });
 });
 
 test('the app says that a plan waits, also when the editor was left without a network', async () => {
@@ -153,28 +164,17 @@ test('the app says that a plan waits, also when the editor was left without a ne
   await editor.getByText('当前没有网络，是否要保存方案到本地？').waitFor();
   await choose('确定');
   await editor.getByText('方案已保存到本地！').waitFor();
-  await choose('确定');
   await page.goBack();
-  await button(page, '门窗定制').waitFor();
-  await page.context().setOffline(false);
-  await page.getByText('有 1 个方案保存在本地').waitFor();
-  /** The network goes and comes while the question stands, which is no second one. @param probe finds it again */
-  const flicker = async (probe: (request: Request) => boolean): Promise<void> => {
-    await page.context().setOffline(true);
-    const found = page.waitForResponse((response) => probe(response.request()));
-    await page.context().setOffline(false);
-    await found;
-  };
-  await flicker((request) => request.method() === 'HEAD');
+  const design = page.getByRole('button', { name: '门窗定制' });
+  await design.filter({ hasText: '1 个待上传' }).waitFor();
   await takePicture(page, 'offline-app');
-  await button(page, '确认').click();
+  await page.context().setOffline(false);
+  await design.click();
+  await choose('文件');
+  await editor.getByRole('menuitem', { name: '打开方案' }).click();
   const row = editor.getByRole('row').filter({ hasText: '保存在本地' });
   await row.waitFor();
-  await flicker((request) => request.url().endsWith('/detect'));
   await takePicture(page, 'offline-app-plans');
   await row.getByRole('button', { name: '打开方案' }).click();
-  await row.waitFor({ state: 'detached' });
-  await page.reload();
-  await editor.getByText('上次没有保存').or(editor.getByText('有 1 个方案保存在本地')).first().waitFor(); // it comes for them no more
-  expect(await row.count()).toBe(0);
+  await editor.getByText('已打开本地未上传的修改').waitFor();
 });

@@ -140,8 +140,6 @@ test('without a connection a plan is kept on the phone, and saved when it is han
     localStorage.setItem('local_plan', JSON.stringify({ ...file, record: null }));
   });
   await page.goto(`${siteAddress()}${EDITOR}?store_id=125#/home`);
-  await page.getByText('有 1 个方案保存在本地').waitFor();
-  await button(page, '取消').click();
   await page.getByRole('button', { name: '保存' }).and(page.locator('[aria-disabled=false]')).click();
   const dialog = page.getByRole('dialog');
   expect(await dialog.getByLabel('顾客姓名').inputValue()).toBe('周雅琴');

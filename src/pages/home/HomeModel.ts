@@ -39,6 +39,8 @@ const PAGE = 8;
 /** The menu after signing in, and what the other pages need to know about the user. */
 export class HomeModel {
   private readonly store = useStore();
+  /** Plans that are only on this device. */
+  keptPlans = 0;
 
   get bgImgs(): string[] {
     const host = readData('erpHost') ?? '';
@@ -64,6 +66,12 @@ export class HomeModel {
     void this.getStoreInfo();
     void this.getMemBerInfo();
     void this.getMember();
+    void this.countPlans();
+  }
+
+  private async countPlans(): Promise<void> {
+    const { countKeptPlans } = await import('@phone/comm/keptPlans');
+    this.keptPlans = await countKeptPlans();
   }
 
   /** Half a session would lead the sign-in page back here at once. */

@@ -15,14 +15,13 @@ const QUERY = [
   'brand_id',
   'pro_id',
   'group_id',
-  'kept_plans',
   'erpHost',
   'clear',
   'distribution_id',
 ] as const;
 
 /** For one opening of the editor. */
-const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id', 'group_id', 'kept_plans'] as const;
+const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id', 'group_id'] as const;
 
 /** Hosts the editor. */
 export class EditorModel {
@@ -68,10 +67,9 @@ export class EditorModel {
       : `/static/edit/index.html?${query}#/home`;
   }
 
-  /** The editor goes back itself when nothing can get lost. */
-  async onBack(): Promise<boolean> {
-    if (this.isAsked) return phone.ask({ title: '提示', content: '编辑器没有响应，是否退出？' });
-    this.isAsked = this.hearsBack && this.tell(BACK);
+  /** The editor goes back itself when nothing can get lost. One that doesn't say that it has heard hangs, and is left. */
+  onBack(): boolean {
+    this.isAsked = !this.isAsked && this.hearsBack && this.tell(BACK);
     return !this.isAsked;
   }
 

@@ -110,16 +110,14 @@ describe('another plan', () => {
   });
 });
 
-test('a stored plan isn’t replaced by an empty drawing unasked', async () => {
+test('a stored plan isn’t replaced by an empty drawing', async () => {
   plan.id = '7';
   project.newPlanCheck();
-  expect(session.alerts.at(-1)!.msg).toBe('方案内容为空，保存后原有设计将被覆盖，是否继续？');
-  answer('否');
   await settled();
-  expect(saves).toEqual([]);
+  expect([session.prompts, saves]).toEqual([['方案内容为空！'], []]);
 });
 
-test('nor by a window that was begun in its place', async () => {
+test('nor unasked by a window that was begun in its place', async () => {
   addFirstFrame();
   assign(plan, { id: '7', label: '露台封窗', user: '郑嘉怡' });
   project.settleDrawing();
@@ -133,19 +131,8 @@ test('nor by a window that was begun in its place', async () => {
   expect(ask(), 'one beside it').toEqual([unfilled]);
   run(new ProjectClearCommand());
   addFirstFrame();
-  const finding = '保存将覆盖方案“露台封窗”（郑嘉怡）的原有设计';
-  plan.install = '书房'; // said of the window before
-  expect(ask()).toEqual([`${finding}，安装位置“书房”将用于现在的设计，是否继续？`]);
-  const { order } = session.config;
-  order.recID = '70011';
-  order.rec.parse({ goods_num: 3, remark: '外开' });
-  order.rec.install = '主卧';
-  expect(ask()).toEqual([
-    `${finding}，数量“3”、子订单备注“外开”不变，未保存的安装位置“主卧”将用于现在的设计，是否继续？`,
-  ]);
-  order.rec.parse({});
-  expect(ask()).toEqual([`${finding}，是否继续？`]);
-  answer('是');
+  expect(ask()).toEqual(['保存将覆盖方案“露台封窗”（郑嘉怡）的原有设计，是否继续？']);
+  answer('覆盖');
   expect(session.alerts.at(-1)!.msg).toBe(unfilled);
   project.settleDrawing();
   expect(ask(), 'it is the plan’s own by now').toEqual([unfilled]);

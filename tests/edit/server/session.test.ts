@@ -44,8 +44,7 @@ test('an address that names a store of others opens the editor with the user’s
   const { alerts, config, prompts } = await server.start({ store_id: '404' });
   const { dealer, store } = config;
   expect([store.storeID, store.data!.name, dealer.data!.storeID]).toEqual(['125', '栎岸演示门店', '125']);
-  const message = { msg: expect.stringContaining('已改用您所属的门店'), buttons: [READ] }; // whatever is asked next
-  expect([alerts, prompts]).toMatchObject([[message], []]);
+  expect([alerts, prompts]).toEqual([[], [expect.stringContaining('已改用您所属的门店')]]);
 });
 
 /** A record as it is stored, and for designs their templates with what they belong to. */

@@ -201,16 +201,16 @@ test('a leaf whose design no longer exists is named, and the rest goes on withou
 });
 
 test('a page that is open over a change of the catalog says so before it prices anything', async () => {
-  const { alerts, config } = await open(() => {});
+  const { config, prompts } = await open(() => {});
   const { now } = Date;
   let hours = 0;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * 3600_000);
   const price = async (): Promise<string> => {
-    alerts.length = 0;
+    prompts.length = 0;
     config.project.data!.needCalculate = true;
     await run(new ProjectResultsCommand(config.project.data!));
     await new Promise((resolve) => setTimeout(resolve, 50)); // it asks beside its work
-    return alerts.map(({ msg }) => msg).join();
+    return prompts.join();
   };
   await price();
   hours = 1;
@@ -219,5 +219,5 @@ test('a page that is open over a change of the catalog says so before it prices 
 
   Object.assign(ResponseCacheDB.instance, { revision: 'yesterday-1' });
   expect(await price(), 'it has only just asked').toBe('');
-  for (hours of [2, 3]) expect(await price()).toContain('仍在使用更新前的数据和价格');
+  for (hours of [2, 3]) expect(await price()).toContain('重新打开页面后生效');
 });

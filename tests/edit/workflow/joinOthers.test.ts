@@ -67,16 +67,10 @@ test.each([
 
 test('an order that was made of an open plan elsewhere follows its saves, and nobody makes another one', async () => {
   const { id } = await storeWindow(server);
-  const { alerts, config, logics } = await server.start({ plan_id: id });
+  const { config, logics, prompts } = await server.start({ plan_id: id });
   const plan = config.project.data!;
   const fields = { id, buyer_name: '林晓', buyer_phone: '13000000155', addr_info: '滨湖路1号', order_type: 21 };
   const { datas } = await server.call('platform orders/batchOrder', fields);
-  const details = { num: 1, projectName: '家', orderTypeID: '21', pro_type: '20', remark: '' };
-  await logics.order.submitOrder(details);
-  expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([
-    expect.stringMatching(/^该方案已在订单 \w+ 中，请打开最新的方案/),
-  ]);
-
   widen(1510);
   logics.property.changeCount(3);
   config.customer.data!.projectAddress = '滨湖路12号';
@@ -86,7 +80,7 @@ test('an order that was made of an open plan elsewhere follows its saves, and no
   expect(common).toMatchObject({ street: '滨湖路12号' });
   const isInOrder = [config.order.orderID, plan.saveSuccess, plan.needSave, plan.count];
   expect(isInOrder).toEqual([String(datas), true, false, 3]);
-  expect(alerts.map(({ msg }) => msg)).toContain(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
+  expect(prompts).toContain(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
 });
 
 test('a plan whose order was deleted elsewhere, and made anew, is saved into the new one', async () => {
@@ -94,7 +88,7 @@ test('a plan whose order was deleted elsewhere, and made anew, is saved into the
   const fields = { id, buyer_name: '林晓', buyer_phone: '13000000155', addr_info: '滨湖路1号', order_type: 21 };
   const order = async (): Promise<string> => String((await server.call('platform orders/batchOrder', fields)).datas);
   const first = await order();
-  const { alerts, config, logics } = await server.start({ plan_id: id });
+  const { config, logics, prompts } = await server.start({ plan_id: id });
   const plan = config.project.data!;
   await server.call('platform orders/delete', { id: first });
   const second = await order();
@@ -104,7 +98,7 @@ test('a plan whose order was deleted elsewhere, and made anew, is saved into the
   const { extend_order_goods: lines, order_sn } = await recordOf('orders', second);
   expect(lines).toMatchObject([{ plan_id: id, goods_l: 1510, goods_num: 3 }]);
   expect([config.order.orderID, plan.saveSuccess, plan.needSave, plan.count]).toEqual([second, true, false, 3]);
-  expect(alerts.at(-1)!.msg).toBe(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
+  expect(prompts.at(-1)).toBe(`该方案已在订单 ${order_sn} 中，订单已按保存的方案更新！`);
 });
 
 test('what was typed of a plan that this device had kept stays beside what a colleague has changed', async () => {

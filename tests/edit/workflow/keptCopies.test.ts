@@ -8,7 +8,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
-import { offerLeftPlan } from '@edit/shell/leaving/offerLeftPlan';
+import { restoreDrawing } from '@edit/shell/leaving/restoreDrawing';
 import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { joinWindows } from '@edit/workflow/kept/openElsewhere';
@@ -44,7 +44,8 @@ async function draw(install: string): Promise<void> {
 
 const keep = async (): Promise<void> => {
   session.logics.project.saveLocal(undefined, true);
-  await until(() => expect(session.alerts.at(-1)?.msg).toContain('已保存到本地'));
+  await until(() => expect(session.prompts.at(-1)).toContain('已保存到本地'));
+  session.prompts.length = 0;
 };
 
 /** What the device has, the newest first. */
@@ -124,15 +125,21 @@ test('what the user has kept while a save was on its way stays', async () => {
   expect(await kept()).toEqual([[true, plan().label, plan().id, '二楼']]);
 });
 
-test('who goes on with a plan as they had it kept still has what they left unsaved later', async () => {
+test('a plan opens as it was drawn last, and as it was kept once that is given up', async () => {
+  const { id } = plan();
   await draw('一楼');
   await keep();
   await draw('二楼');
-  await reopen((isWanted) => isWanted);
-  expect(plan().install).toBe('一楼');
+  for (const install of ['二楼', '一楼']) {
+    session = await server.start({ plan_id: id }); // as from any list
+    await settled();
+    expect([plan().id, plan().install, session.alerts]).toEqual([id, install, []]);
+    session.logics.project.leave(() => {});
+    if (install === '二楼') answer('否');
+  }
   await draw('三楼');
   await run(new ProjectSaveCommand(plan(), { tip: false }));
-  await until(async () => expect(await kept()).toEqual([[false, plan().label, plan().id, '二楼']]));
+  expect(await kept()).toEqual([]);
 });
 
 test('what is given up after a save that has failed leaves the plan as it was kept, and as one plan', async () => {
@@ -243,7 +250,7 @@ test('a copy that is kept here first takes along what was unsaved of the plan th
   session.logics.project.submit();
   await settled();
   answer('保存到本地');
-  await until(() => expect(session.alerts.at(-1)!.msg).toContain('已保存到本地'));
+  await until(() => expect(session.prompts.at(-1)).toContain('已保存到本地'));
   expect(await kept()).toEqual([[true, '副本', '', '一楼']]);
   await run(new ProjectSaveCommand(plan()));
   expect(await kept()).toEqual([]);
@@ -267,12 +274,14 @@ test.each([
   if (isOpened) await reopen(() => true);
   else await run(new ProjectSaveCommand(plan()));
   await session.logics.project.keepUnsaved();
-  expect(await kept()).toContainEqual([true, plan().label, plan().id, '一楼']);
-  answer('另存');
+  const drawn = isOpened ? '一楼' : '二楼';
+  expect(await kept()).toEqual([[false, plan().label, plan().id, drawn]]);
+  if (isOpened) session.logics.project.save();
+  else answer('另存');
   plan().label = '另存件';
   session.logics.project.submit();
   await settled();
-  expect([plan().label, plan().install, await kept()]).toEqual(['另存件', isOpened ? '一楼' : '二楼', []]);
+  expect([plan().label, plan().install, await kept()]).toEqual(['另存件', drawn, []]);
   expect(new ProjectExportPriceCommand(plan()).compare().isSame, 'its own price').toBe(true);
 });
 
@@ -305,57 +314,31 @@ test('a line that is copied before it is saved stays on the device as it was kep
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
 });
 
-test('a drawing that one window has restored isn’t dropped by the question that still stands in another', async () => {
+test('a page that comes back has what it drew on, or else what no other window has', async () => {
+  const { id } = plan();
   await draw('一楼');
-  session = await server.start();
-  joinWindows();
-  await offerLeftPlan();
-  const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
-  const other = new BroadcastChannel('plans');
-  other.onmessage = () => other.postMessage({ open: file.localId });
-  answer('删除');
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  other.close();
-  expect(await kept()).toHaveLength(1);
-});
-
-test('of two windows that a browser opens again, each is offered what the other one doesn’t take', async () => {
-  await draw('一楼');
+  const { localId: first } = plan();
   session = await server.start({ plan_id: (await storeWindow(server)).id });
-  plan().label = '厨房';
+  plan().id = '';
   await draw('二楼');
-  session = await server.start();
-  joinWindows();
-  await offerLeftPlan();
-  const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
+  const { localId: second } = plan();
   const other = new BroadcastChannel('plans');
-  other.onmessage = ({ data }) => void (data.ask === file.localId && other.postMessage({ open: file.localId }));
-  answer('是');
-  await until(() => expect(session.alerts).toHaveLength(2));
+  for (const [own, taken, boot, expected] of [
+    [first, '', {}, '一楼'],
+    ['', '', {}, '二楼'],
+    ['', second, {}, '一楼'],
+    [second, '', { plan_id: id }, '一楼'],
+    [second, '', { orderid: '7017' }, ''],
+  ] as const) {
+    session = await server.start(boot);
+    joinWindows();
+    StorageUtil.ownPlan = own;
+    other.onmessage = ({ data }) => void (taken && data.ask === taken && other.postMessage({ open: taken }));
+    await restoreDrawing();
+    await settled();
+    expect([session.config.project.data?.install ?? '', session.alerts]).toEqual([expected, []]);
+  }
   other.close();
-  const [first, second] = session.alerts.map(({ msg }) => msg);
-  expect([first, second === first]).toEqual([expect.stringContaining('厨房'), false]);
-});
-
-test('a window begins with what it had itself, and loses it by no answer that another one gets', async () => {
-  await draw('一楼');
-  const first = plan().localId;
-  session = await server.start({ plan_id: (await storeWindow(server)).id });
-  plan().label = '厨房';
-  await draw('二楼');
-  const { id, localId: second } = plan();
-  const names = (): boolean[] => session.alerts.map(({ msg }) => msg.includes('厨房'));
-  session = await server.start();
-  StorageUtil.ownPlan = first;
-  await offerLeftPlan();
-  answer('删除');
-  await until(() => expect(names()).toEqual([false, true]));
-  answer('删除');
-  await until(async () => expect(await kept()).toEqual([]));
-  session = await server.start({ plan_id: id });
-  expect(await kept(), 'nor is it offered with the plan').toEqual([]);
-  StorageUtil.ownPlan = second;
-  expect(await kept()).toHaveLength(1);
 });
 
 test('a window that was begun from a group still is when its page comes back', async () => {
@@ -378,47 +361,6 @@ test('when the network goes, only what is unsaved is offered to be kept', async 
   expect(alerts.map(({ msg }) => msg)).toEqual(['当前没有网络，是否要保存方案到本地？']);
 });
 
-test('who opens a plan as the server has it is offered what they have kept of it', async () => {
-  const { id } = plan();
-  await draw('一楼');
-  await keep();
-  const { logics } = session;
-  logics.project.openStored(id, () => {});
-  await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案在本地有未上传的修改'));
-  expect(plan().install).toBe('');
-  answer('是');
-  await until(() => expect(plan().install).toBe('一楼'));
-  await settled();
-
-  session = await server.start({ plan_id: id }); // as from a list on the phone
-  await offerLeftPlan();
-  answer('否');
-  await run(new ProjectSaveCommand(plan()));
-  expect(await kept()).toEqual([[true, plan().label, id, '一楼']]);
-});
-
-test('who comes for a window of an order reads whose drawing was left in another one, and is offered their own', async () => {
-  const order = async (buyer_name: string): Promise<Record<string, string>> => {
-    const buyer = { buyer_name, buyer_phone: '13000000155' };
-    const { datas } = await server.call('platform orders/addo', { planid: '5001', saveAs: '1', num: '1', ...buyer });
-    const { orderid, plan_id } = datas as JsonMap;
-    return { orderid: String(orderid), plan_id: String(plan_id) };
-  };
-  const [first, second] = [await order('林晓'), await order('唐宁')];
-  session = await server.start(second);
-  await draw('一楼');
-  await keep();
-  session = await server.start(first);
-  await draw('二楼');
-  session = await server.start(second);
-  await offerLeftPlan();
-  expect(session.alerts.at(-1)!.msg).toMatch(
-    /（订单 D\d+，林晓，\d\d-\d\d \d\d:\d\d）上次没有保存，是否恢复？恢复后将离开当前订单 D\d+，唐宁。/,
-  );
-  answer('取消');
-  await until(() => expect(session.alerts.at(-1)!.msg).toContain('该方案在本地有未上传的修改'));
-});
-
 test('the open plan is unsaved once what was kept of it is deleted', async () => {
   await draw('一楼');
   await keep();
@@ -430,25 +372,13 @@ test('the open plan is unsaved once what was kept of it is deleted', async () =>
   expect(await kept()).toEqual([[false, plan().label, plan().id, '一楼']]);
 });
 
-test('who drops what was left before isn’t asked about what they are drawing now', async () => {
-  await draw('一楼');
-  session = await server.start({ plan_id: plan().id });
-  await offerLeftPlan();
-  await draw('二楼');
-  const { length } = session.alerts;
-  answer('删除');
-  await until(async () => expect(await kept()).toHaveLength(1));
-  await settled();
-  expect([session.alerts.length, (await kept())[0]]).toEqual([length, expect.arrayContaining(['二楼'])]);
-});
-
 test('what is to be kept here stays here when the server refuses it', async () => {
   plan().edit_time = '1'; // somebody else has stored the plan since
   session.logics.project.invalidateSave();
   const then = vi.fn();
   session.logics.project.saveLocal(then, false);
   await until(() => expect(then).toHaveBeenCalledOnce());
-  expect(session.alerts.map(({ msg }) => msg)).toEqual(['方案已保存到本地！']);
+  expect(session.prompts).toEqual(['方案已保存到本地！']);
   expect(await kept()).toHaveLength(1);
 });
 
@@ -469,7 +399,7 @@ test('who leaves over a slow network gets to where they wanted once the plan is 
   answer('确定');
   await until(async () => expect(await kept()).toHaveLength(1));
   await settled();
-  await until(() => expect(session.alerts.at(-1)!.msg).toContain('已保存到本地'));
+  await until(() => expect(session.prompts.at(-1)).toContain('已保存到本地'));
   expect(go).toHaveBeenCalledOnce();
   slow.mockRestore();
 });

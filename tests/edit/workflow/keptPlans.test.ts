@@ -78,10 +78,8 @@ test('one that was begun for an order joins it once', async () => {
   Network.note(false);
   logics.project.invalidateSave();
   logics.project.save();
-  const { buttons, msg } = session.alerts.at(-1)!;
-  expect(msg).toContain('当前没有网络，无法进行保存');
-  buttons[0]!.callback!();
   await until(async () => expect(await LocalPlanUtil.list()).toHaveLength(1));
+  await until(() => expect([session.alerts, session.prompts.at(-1)]).toEqual([[], '方案已保存到本地！']));
 
   const offline = await reopen().catch(() => null);
   expect(offline?.config.order.orderID).toBe(order); // it didn't come, and is still the plan's
@@ -110,7 +108,7 @@ test('one whose order was placed meanwhile can still be saved, as a plan of its 
   for (const staten of ['2', '3', '4']) await server.call('platform orders/upedit', { editid: order, staten });
 
   const later = await reopen();
-  expect(later.alerts.at(-1)!.msg).toContain('可以单独保存');
+  expect(later.prompts.at(-1)).toContain('已成为独立的方案');
   const left = later.config.project.data!;
   await run(new ProjectSaveCommand(left));
   expect([left.saveSuccess, (await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([true, 1, 0]);

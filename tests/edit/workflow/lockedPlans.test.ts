@@ -76,11 +76,10 @@ test('the plan of somebody else’s order is told to be theirs when it is opened
   await server.signIn('clerk');
   const session = await server.start({ plan_id: id });
   const lock = `订单 ${String(order_sn)} 由林演示负责，不能修改`;
-  const { buttons, msg } = session.alerts.at(-1)!;
-  expect([msg, buttons!.map(({ label }) => label)]).toEqual([expect.stringContaining(lock), ['复制方案', '仅查看']]);
+  expect([session.prompts.at(-1), session.alerts]).toEqual([lock, []]);
   await expectLocked(session, lock);
 
-  buttons![0]!.callback!();
+  session.logics.project.saveAs();
   session.config.project.data!.label = '副本';
   session.config.customer.data!.projectAddress = '东岸路8号';
   session.logics.project.submit();
@@ -106,7 +105,7 @@ test('the plan of somebody else’s order is told to be theirs when it is opened
 test('a colleague’s plan is ordered as a copy, which the editor goes on with', async () => {
   await server.signIn('clerk');
   const session = await server.start({ plan_id: id });
-  expect(session.alerts.at(-1)!.msg).toContain('方案由林演示设计，不能修改');
+  expect(session.prompts.at(-1)).toBe('方案由林演示设计，不能修改');
   Object.assign(session.config.customer.data!, { label: '林晓', tel: '13000000155' });
   await session.logics.order.submitOrder(DETAILS);
   await settled(session);

@@ -95,22 +95,16 @@ test('a window that is begun in an open order has nothing of the line that was o
   expect(config.order).toMatchObject({ recID: '', rec: { remark: '', goods_num: 1 }, data: { goodsList: [{}, {}] } });
 });
 
-test('a line that was drawn anew elsewhere isn’t copied as it was', async () => {
-  const { alerts, config, logics } = session;
-  config.project.data!.edit_time = '1'; // somebody has stored the plan since
-  await logics.orderMain.refreshOrder();
-  await logics.orderMain.copyLine();
-  await settled();
-  const question = expect.stringContaining('已修改并保存了该方案，请打开最新的方案');
-  expect(alerts.map(({ msg }) => msg)).toEqual([question, question]);
+test('a line that was drawn anew elsewhere is shown as it is by now, and not copied as it was', async () => {
+  const { alerts, config, logics, prompts } = session;
+  for (const act of [() => logics.orderMain.refreshOrder(), () => logics.orderMain.copyLine()]) {
+    config.project.data!.edit_time = '1'; // somebody has stored the plan since
+    await act();
+    await until(() => expect(Number(config.project.data?.edit_time)).toBeGreaterThan(1));
+    await settled();
+    expect([alerts, prompts.at(-1)]).toEqual([[], expect.stringContaining('现在显示的是最新的方案')]);
+  }
   expect(config.order.data!.goodsList).toHaveLength(2);
-  logics.property.changeCount(3); // before the answer came
-  alerts.pop()!.buttons[0]!.callback!();
-  const unsaved = alerts.pop()!;
-  expect(unsaved.msg).toContain('尚未保存');
-  expect(config.project.data?.edit_time).toBe('1');
-  unsaved.buttons[1]!.callback!();
-  await until(() => expect(config.project.data?.edit_time).not.toBe('1'));
 });
 
 test('what was typed for a line comes back with the plan that this device has kept', async () => {

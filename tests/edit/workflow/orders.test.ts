@@ -315,7 +315,7 @@ test('what isn’t saved of a line that is copied is stored in both, if the user
   expect(await Promise.all(plans)).toEqual(['二楼', '二楼']);
 });
 
-test('who gets no answer to such a copy reads where its changes are, and makes it by the next press', async () => {
+test('who gets no answer to such a copy reads so, and makes it by the next press', async () => {
   await run(new OrderAddCommand(DETAILS));
   await settled();
   const { alerts, config, logics } = session;
@@ -326,7 +326,7 @@ test('who gets no answer to such a copy reads where its changes are, and makes i
   logics.orderOption.changeInstall('二楼');
   await server.spoil({ match: 'userplan/create', action: 'drop', after: true, times: 1 });
   await copy();
-  const told = { buttons: [], msg: expect.stringContaining('未保存的修改仍在原来的子订单中') as string };
+  const told = { buttons: [], msg: expect.stringContaining('子订单没有复制成功') as string };
   await until(() => expect(alerts).toMatchObject([told]));
   await settled();
   await copy();

@@ -87,7 +87,7 @@ test('a model whose answer was lost is found again, not published twice', async 
   expect(await modelOfPlan()).toBe(stored);
 });
 
-test('a plan that another window has published keeps its model, and one that it has changed is asked about', async () => {
+test('a plan that another window has published keeps its model, and one that it has changed is opened first', async () => {
   await publish();
   const plan = session.config.project.data!;
   const { yun3d_id: model } = plan;
@@ -97,8 +97,7 @@ test('a plan that another window has published keeps its model, and one that it 
 
   await server.call('platform userplan/updatePlans', { id, planname: '书房' });
   await publish();
-  const { msg } = session.alerts.at(-1)!;
-  expect([msg, await sent()]).toEqual([expect.stringContaining('已修改并保存了该方案'), []]);
+  expect([session.prompts.at(-1), await sent()]).toEqual([expect.stringContaining('现在显示的是最新的方案'), []]);
 });
 
 test('who takes the place of a colleague’s plan publishes their own', async () => {
@@ -165,10 +164,4 @@ test('a window from a model has the casing and what else was chosen for it, but 
   await run(new ProjectOpenCommand(model));
   await run(new ProjectValidateCommand(config.project.data!, false));
   expect(logics.pocket.bordure).toMatchObject({ bordureProfileName: '包套平板', gussetNum: 4 });
-
-  await run(new ModelingLoadDataCommand(model));
-  delete model.json!.orderOptions; // as earlier ones were published
-  await run(new ProjectOpenCommand(model));
-  expect(answersOf(config)).toMatchObject({ btlx: '无' });
-  expect(alerts.map(({ msg }) => msg)).toEqual(['该窗型没有保存包套类型，请核对包套！']);
 });

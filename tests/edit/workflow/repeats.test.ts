@@ -228,7 +228,7 @@ test.each(['', '林晓', '唐宁'])(
   async (buyer_name) => {
     const wish = { planid: '5001', saveAs: '1', num: '1', buyer_name };
     const added = buyer_name && (await server.call('platform orders/addo', wish));
-    const { alerts, logics } = session;
+    const { config, logics, prompts } = session;
     const counts = () => Promise.all(['orders/list', 'userplan/list'].map(total));
     const before = await counts();
     await storeAnew(server, plan.id);
@@ -237,7 +237,10 @@ test.each(['', '林晓', '唐宁'])(
     else await logics.order.submitOrder(DETAILS);
     await settled();
     expect([await counts(), (await stored(plan.id)).planname]).toEqual([before, '书房']);
-    expect(alerts.at(-1)!.msg).toContain('已修改并保存了该方案，请打开最新的方案');
+    expect([prompts.at(-1), config.project.data!.label]).toEqual([
+      '该方案已在别处修改，现在显示的是最新的方案！',
+      '书房',
+    ]);
   },
 );
 
@@ -291,8 +294,8 @@ test('windows that are ordered apart are ordered as they are drawn, or not at al
     new OrderBindCommand(orderID, id, 1, true, true),
   ])
     await run(order);
-  const asked = expect.stringContaining('已修改并保存了该方案，请打开最新的方案');
-  await until(() => expect(session.alerts.map(({ msg }) => msg)).toEqual([asked, asked]));
+  const told = expect.stringContaining('现在显示的是最新的方案');
+  await until(() => expect(session.prompts).toContainEqual(told));
   expect(await widths()).toHaveLength(5);
 });
 

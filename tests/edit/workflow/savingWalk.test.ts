@@ -53,9 +53,9 @@ class Designer {
     'save, and draw meanwhile': () => saveSlowly(server, () => this.steps[this.random.pick(['draw', 'undo'])!]!()),
     'keep it on the device': async () => {
       if (!this.plan.needSave) return;
-      const { length } = this.session.alerts;
+      const { length } = this.session.prompts;
       this.project.saveLocal(undefined, true);
-      await until(() => expect(this.session.alerts.length).toBeGreaterThan(length));
+      await until(() => expect(this.session.prompts.length).toBeGreaterThan(length));
     },
     crash: async () => {
       const { id } = this.plan;

@@ -71,7 +71,7 @@ describe('the user first sees', () => {
     ['the library, for an order', { orderid: '31' }, ['OrderLoadDataCommand'], library],
     ['the library for a brand and series', { brand_id: '10', sys_id: '11' }, [], library],
     ['what the customer asked for, not the plan', { guid: '7', plan_id: '1' }, ['OrderIntensionLoadDataCommand'], []],
-    ['the plan, not the order', { plan_id: '1', orderid: '31' }, ['ProjectOpenCommand'], []],
+    ['the plan, not the order', { plan_id: '1', orderid: '31' }, ['ProjectOpenNewestCommand'], []],
     ['a library model', { modeling_id: '61' }, ['ModelingLoadDataCommand', 'ProjectOpenCommand'], []],
   ])('%s', async (_name, boot, commands, panels) => {
     const { config, logics, presenter, views } = await server.start(boot);

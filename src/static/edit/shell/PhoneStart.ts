@@ -33,9 +33,11 @@ export class PhoneStart extends NoInstance {
   }
 
   static classifyNetwork(): void {
+    const wasSlow = Network.isSlow;
     Network.isSlow = PhoneUtil.isSlow;
     StorageUtil.keep('net', Network.isSlow ? '0' : '1');
     if (Network.isSlow) EventBus.emit('off-line');
+    else if (wasSlow && !Network.isLost) EventBus.emit('on-line');
   }
 
   /** Installs the published version when it is another one than the installed. */

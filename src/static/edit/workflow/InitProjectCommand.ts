@@ -9,6 +9,7 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
 import { ModelingLoadDataCommand } from '@edit/server/products/ModelingLoadDataCommand';
+import { ProjectOpenNewestCommand } from './kept/ProjectOpenNewestCommand';
 import { LibraryFlow } from './library/LibraryFlow';
 import { ProjectOpenCommand } from './opening/ProjectOpenCommand';
 import { OrderIntensionLoadDataCommand } from './orders/OrderIntensionLoadDataCommand';
@@ -35,7 +36,7 @@ export class InitProjectCommand extends DWCommand {
     const { modeling, order, project } = this.config;
     if (this.openHandedOver()) return;
     if (order.intentionID) this.queue(new OrderIntensionLoadDataCommand(order.intentionID), this.hideLoading);
-    else if (project.projectID) this.queue(new ProjectOpenCommand(project.projectID));
+    else if (project.projectID) this.queue(new ProjectOpenNewestCommand(project.projectID));
     else if (modeling.modelingID && modeling.data)
       this.queue(new ModelingLoadDataCommand(modeling.data), new ProjectOpenCommand(modeling.data));
     else {

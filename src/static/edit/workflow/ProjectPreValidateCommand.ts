@@ -4,7 +4,7 @@ import type { Command } from '@edit/framework/commands/Command';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { ParallelQueue } from '@edit/framework/commands/ParallelQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadingDisplayCommand } from '@edit/framework/session/LoadingDisplayCommand';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { isLacking } from '@edit/server/lacking';
@@ -72,7 +72,8 @@ export class ProjectPreValidateCommand extends DWCommand {
     const first = [...(designs.available ? [designs] : []), ...sheets];
     if (first.length) await runLoads(first);
     if (!this.executing || !designs.success) return;
-    if (sheets.some(({ lost }) => lost)) return this.offerNewSheets(sheets);
+    if (sheets.some(({ damaged, lost }) => lost && !damaged)) return;
+    if (sheets.some(({ lost }) => lost)) this.renewSheets(sheets);
     for (const [text, loads] of this.createSteps()) {
       if (show) queue.push(new LoadingDisplayCommand(true, text));
       for (const load of loads) queue.push(load);
@@ -116,19 +117,11 @@ export class ProjectPreValidateCommand extends DWCommand {
     ];
   }
 
-  /** A sheet that can't be read won't get better by waiting, but what was agreed in it goes only if the user wants it. */
-  private offerNewSheets(sheets: readonly ProjectRelativeJsonLoadData[]): void {
-    const { logics, project } = this;
-    const lost = sheets.filter((sheet) => sheet.lost);
-    if (project !== this.plan || lost.some(({ damaged }) => !damaged)) return;
-    const renew = (): void => {
-      if (project !== this.plan) return;
-      for (const sheet of lost) sheet.giveUp();
-      logics.project.invalidateDesign();
-      logics.toolBar.validate();
-    };
-    const msg = '已保存的报价单无法读取。重新报价后，其中的折扣和手动添加的项目将丢失，是否重新报价？';
-    CVAlert.show('报价', msg, null, { label: '重新报价', callback: renew }, { label: '取消', callback: null });
+  /** A sheet that can't be read won't get better by waiting. */
+  private renewSheets(sheets: readonly ProjectRelativeJsonLoadData[]): void {
+    for (const sheet of sheets) if (sheet.damaged) sheet.giveUp();
+    if (this.project === this.plan) this.logics.project.invalidateDesign();
+    CVPrompt.show('已保存的报价单无法读取，已重新报价，请核对折扣！');
   }
 
   checkAvailable(): void {
@@ -151,8 +144,7 @@ export class ProjectPreValidateCommand extends DWCommand {
 
 /** What a page has loaded stays as it is: one that is open since yesterday has yesterday's prices. */
 async function tellChanges(): Promise<void> {
-  if (await ResponseCacheDB.instance.isOutdated())
-    CVAlert.show('提示', '建库数据有更新，本页面仍在使用更新前的数据和价格。请保存方案，重新打开页面后再验证！');
+  if (await ResponseCacheDB.instance.isOutdated()) CVPrompt.show('建库数据有更新，保存方案并重新打开页面后生效！');
 }
 
 function enter(loaders: Map<string, Load>, bom: BomData, Loader: new (bom: BomData) => Load): Load {

@@ -44,7 +44,7 @@ test('the hub calls with the receiver it was given, and forgets one callback or 
 
 test('an alert hands its buttons to the panel, and does without one', () => {
   CVAlert.show('提示', 'nobody sees it');
-  ReferViews.instance.setPanel('cvalert', { setContent: (content) => void lines.push(content) });
+  ReferViews.instance.setPanel('cvalert', { setContent: (content) => void lines.push(content), withdraw: () => {} });
   const yes = { label: '是', callback: null };
   CVAlert.show('提示', '继续？', null, yes);
   CVAlert.show();

@@ -6,7 +6,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { assign } from '@edit/framework/records/assign';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
-import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
+import { ProjectOpenNewestCommand } from '@edit/workflow/kept/ProjectOpenNewestCommand';
 import { OrderDeleteGoodsCommand } from '@edit/workflow/orders/OrderDeleteGoodsCommand';
 import { renewOrder } from '@edit/workflow/orders/renewOrder';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -30,7 +30,7 @@ export class OrderMainLogic extends DWLogic {
   openPlan(id: string): void {
     this.displayResult(false);
     this.execute(new ProjectCloseCommand(false));
-    this.execute(new ProjectOpenCommand(id));
+    this.execute(new ProjectOpenNewestCommand(id));
   }
 
   /** Shows what has become of the order elsewhere; what isn't saved of it stays. */
@@ -59,8 +59,7 @@ export class OrderMainLogic extends DWLogic {
   async openLine(line: OrderGoodsData): Promise<void> {
     await this.run(new ProjectCloseCommand(false));
     this.selectRec(line); // the plan is compared with it
-    await this.run(new ProjectOpenCommand(line.plan_id, { loadOrder: false }));
-    void this.logics.project.offerKept();
+    await this.run(new ProjectOpenNewestCommand(line.plan_id, { loadOrder: false }));
   }
 
   /** Another opening for the same order. */
@@ -155,7 +154,8 @@ export class OrderMainLogic extends DWLogic {
     if (this.plan) this.plan.projectList = [...others];
     if (this.plan?.id !== plan.id) return true;
     const [next] = others;
-    if (next) await this.run(new ProjectCloseCommand(false), new ProjectOpenCommand(next.id, { loadOrder: false }));
+    if (next)
+      await this.run(new ProjectCloseCommand(false), new ProjectOpenNewestCommand(next.id, { loadOrder: false }));
     else this.logics.project.create();
     return true;
   }

@@ -3,8 +3,8 @@ import type { RawSection } from '@edit/document/walls/readOutline';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { assign } from '@edit/framework/records/assign';
 import { D3InvokeType } from '@edit/model3d/D3InvokeType';
+import { ProjectOpenNewestCommand } from '@edit/workflow/kept/ProjectOpenNewestCommand';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
-import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 
 const { ALONE, EDIT, HOME, MAX3D, MENNU, ORDER, SELECT, WALL } = D3InvokeType;
 
@@ -72,7 +72,7 @@ export class OpenDWLogic extends DWLogic {
   }
 
   private open(id: string): void {
-    this.execute(new ProjectOpenCommand(id));
+    this.execute(new ProjectOpenNewestCommand(id));
   }
 
   private takeSite({ height, length, projectInfo, projectType, width }: Invocation): void {

@@ -1,6 +1,7 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
@@ -26,19 +27,20 @@ export abstract class PlanKeeping extends PlanDrafts {
   }
 
   /**
+   * A window of an order is kept unasked. The question goes when there is a connection again.
    * @param then once the plan is safe
    * @param first when the user agrees
    */
   protected askToKeep(then?: () => void, first = (): void => {}): void {
     this.offered = this.state;
-    const question = this.config.order.placable
-      ? '当前没有网络，是否要保存方案到本地？'
-      : '当前没有网络，无法进行保存。是否要先将方案保存到本地，联网后再存入订单？';
     const keep = (): void => {
       first();
       this.saveLocal(then);
     };
+    if (!this.config.order.placable) return keep();
+    const question = '当前没有网络，是否要保存方案到本地？';
     CVAlert.show('提示', question, null, { label: '确定', callback: keep }, { label: '取消', callback: null });
+    void Network.regain().then(() => this.views.cvalert?.withdraw(question));
   }
 
   /** Keeps the plan on this device. Where there is a connection, however slow, the server is tried before. */
@@ -48,7 +50,7 @@ export abstract class PlanKeeping extends PlanDrafts {
     if (wasTried) return void this.keep(plan, then);
     this.saveThen(plan, { tip: false, orKeep: true }, () => {
       if (!plan.saveSuccess) return void this.keep(plan, then);
-      CVAlert.show('提示', '方案保存成功！');
+      CVPrompt.show('方案保存成功！');
       then();
     });
   }
@@ -63,7 +65,7 @@ export abstract class PlanKeeping extends PlanDrafts {
       return void CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
     }
     if (this.data === plan) this.giveUp(state); // the page may go
-    CVAlert.show('提示', '方案已保存到本地！');
+    CVPrompt.show('方案已保存到本地！');
     then();
   }
 
@@ -122,7 +124,7 @@ export abstract class PlanKeeping extends PlanDrafts {
   }
 
   /** What the plan was made from stays as it is, on the server or on this device. */
-  protected becomeCopy(plan: ProjectData, name: () => void): void {
+  becomeCopy(plan: ProjectData, name = (): void => {}): void {
     LocalPlanUtil.becomeCopy(plan);
     const unanswered = { own: plan.unanswered.copy, copy: '' };
     assign(plan, { id: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null, unanswered });

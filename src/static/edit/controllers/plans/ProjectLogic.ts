@@ -10,7 +10,6 @@ import { readOutline } from '@edit/document/walls/readOutline';
 import { FrameCreateCommand } from '@edit/edits/frames/FrameCreateCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
@@ -20,10 +19,11 @@ import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/business/CommunitySearchCommand';
 import { ProjectListLoadDataCommand } from '@edit/server/plans/ProjectListLoadDataCommand';
-import { isNewerOf, type KeptPlan, localIdOf } from '@edit/workflow/kept/KeptPlanTable';
+import { type KeptPlan, localIdOf } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/kept/openElsewhere';
 import { ProjectOpenLocalCommand } from '@edit/workflow/kept/ProjectOpenLocalCommand';
+import { ProjectOpenNewestCommand } from '@edit/workflow/kept/ProjectOpenNewestCommand';
 import { LibraryFlow } from '@edit/workflow/library/LibraryFlow';
 import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
@@ -143,10 +143,9 @@ export class ProjectLogic extends PlanSaving {
     this.close(close);
     if (close) this.resetOrder();
     else this.logics.orderMain.selectRec(null);
-    if (local) return this.execute(new ProjectOpenLocalCommand(plan as JsonMap, isDraft));
-    const open = new ProjectOpenCommand(plan as string | ModelingData);
-    open.addEventListener(CommandEvent.COMMAND_END, () => void this.offerKept());
-    this.execute(open);
+    if (local) this.execute(new ProjectOpenLocalCommand(plan as JsonMap, isDraft));
+    else if (typeof plan === 'string') this.execute(new ProjectOpenNewestCommand(plan));
+    else this.execute(new ProjectOpenCommand(plan as ModelingData));
   }
 
   /** Leaves the open plan for a stored one. @param go closes the list that it was chosen in */
@@ -168,38 +167,22 @@ export class ProjectLogic extends PlanSaving {
   /**
    * Leaves the open plan for one as this device has it. Since it was listed, another window may have changed or saved it.
    * @param go closes what it was chosen in
-   * @returns whether it is still here, and nobody else's
    */
-  async openKept(listed: KeptPlan, go = (): void => {}): Promise<boolean> {
+  async openKept(listed: KeptPlan, go = (): void => {}): Promise<void> {
     const release = this.logics.design.holdLoading('正在打开方案...'); // other windows have a moment to answer
     const kept = await this.takeKept(listed).finally(release);
-    if (!kept) return false;
+    if (!kept) return;
     this.leave(() => {
       go();
       this.logics.modeling.displayView(false);
       this.open(kept.file, { local: true, isDraft: !kept.isWanted });
     });
-    return true;
-  }
-
-  /**
-   * Who opens a plan as the server has it may take it for what they have kept of it on this device.
-   * @param then when there is nothing like that, or they don't want it now
-   */
-  async offerKept(then = (): void => {}): Promise<void> {
-    const { data: plan } = this;
-    const kept = (await LocalPlanUtil.list()).find((one) => one.isWanted && isNewerOf(one, plan));
-    if (!kept || (await isOpenElsewhere(localIdOf(kept))) || plan !== this.data) return then();
-    const open = { label: '是', callback: () => void this.openKept(kept) };
-    const question = '该方案在本地有未上传的修改，是否打开？';
-    CVAlert.show('提示', question, null, open, { label: '否', callback: then });
   }
 
   private async takeKept(listed: KeptPlan): Promise<KeptPlan | null> {
     if (await this.isTaken(listed)) return null;
-    const kept = (await LocalPlanUtil.list()).find(({ id }) => id === listed.id);
-    if (kept) await LocalPlanUtil.part(kept);
-    else CVPrompt.show('该方案已不在本地，请重新打开列表！');
+    const kept = (await LocalPlanUtil.list()).find((plan) => localIdOf(plan) === localIdOf(listed));
+    if (!kept) CVPrompt.show('该方案已不在本地，请重新打开列表！');
     return kept ?? null;
   }
 

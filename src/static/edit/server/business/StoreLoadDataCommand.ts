@@ -1,5 +1,5 @@
 import type { StoreData } from '@edit/catalog/business/StoreData';
-import { CVAlert, READ } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
 import { parseMap } from '@edit/framework/records/VO';
@@ -37,7 +37,7 @@ export class StoreLoadDataCommand extends LoadDataCommand {
     if (store && datas) {
       store.parse(datas, false);
       if (this.config.runMode === RunMode.CVN) this.enter(store);
-      if (this.refusal) CVAlert.show('提示', `${this.refusal}，或您没有权限使用。已改用您所属的门店！`, null, READ);
+      if (this.refusal) CVPrompt.show(`${this.refusal}，或您没有权限使用。已改用您所属的门店！`);
       this.config.autoSplit = store.autoSplit === '2';
       for (const command of this.next()) command.askEarly();
     }

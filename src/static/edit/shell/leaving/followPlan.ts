@@ -3,18 +3,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 
 /** What the page was opened with, and a reload would begin with. */
-const WISHES = [
-  'guid',
-  'modeling_id',
-  'sys_id',
-  'brand_id',
-  'pro_id',
-  'orderid',
-  'rec_id',
-  'plan_id',
-  'group_id',
-  'kept_plans',
-];
+const WISHES = ['guid', 'modeling_id', 'sys_id', 'brand_id', 'pro_id', 'orderid', 'rec_id', 'plan_id', 'group_id'];
 
 /**
  * From now on a reload opens the plan that is open then: the page's address names it, and so does the app's page around

@@ -40,7 +40,7 @@ export function keepAtRest(): void {
   });
 }
 
-/** What was unsaved is offered again afterwards. */
+/** What was unsaved is there again afterwards. */
 export async function reloadPage(): Promise<void> {
   isKept = (await ReferLogics.instance?.project.keepUnsaved()) ?? true;
   window.location.reload();

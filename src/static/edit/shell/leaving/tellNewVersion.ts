@@ -6,10 +6,9 @@ import { reloadPage } from './guardPage';
 export function tellNewVersion(): void {
   const { project } = ReferLogics.instance ?? {};
   if (!project) return window.location.reload();
-  const kept = project.hasUnsavedWork ? '未保存的设计会先保存在本地，重新加载后可以恢复。' : '';
   CVAlert.show(
     '提示',
-    `系统已更新到新版本，请重新加载页面后继续。${kept}`,
+    `系统已更新到新版本，请重新加载页面后继续，未保存的设计不会丢失。`,
     null,
     { label: '重新加载', callback: () => void reloadPage() },
     { label: '取消', callback: null },

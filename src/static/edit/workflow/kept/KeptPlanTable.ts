@@ -1,4 +1,3 @@
-import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { Logger } from '@edit/framework/messages/Logger';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { openDatabase, settled } from '@edit/server/http/openDatabase';
@@ -12,8 +11,6 @@ export interface KeptPlan {
   readonly time: number;
   /** The user wants it kept. Others were open and unsaved when their page went away. */
   readonly isWanted: boolean;
-  /** The user doesn't want it back, but has said so in another window than it was left in. That one may still open again. */
-  readonly isDropped?: boolean;
   /**
    * The plan file, what lists show of it, and as `record` what the server says of it: its id, order, customer, photos. Also
    * what is `unanswered`, so that one plan never becomes two.
@@ -24,9 +21,8 @@ export interface KeptPlan {
 /** Both what the user had kept of a plan and what was drawn since have it. */
 export const localIdOf = ({ file, id }: KeptPlan): string => String(file.localId || id);
 
-/** Whether it has changes to a plan that was opened as the server has it. */
-export const isNewerOf = (kept: KeptPlan, plan: ProjectData | null): boolean =>
-  Boolean(plan?.id) && parseMap(kept.file.record)?.id === plan!.id && localIdOf(kept) !== plan!.localId;
+/** The plan's id on the server; empty for one that only this device has. */
+export const storedIdOf = ({ file }: KeptPlan): string => String(parseMap(file.record)?.id ?? '');
 
 export interface KeptPlanTable {
   all(): Promise<readonly KeptPlan[]>;

@@ -13,14 +13,7 @@ import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import { HAS_DATABASES } from '@edit/server/http/openDatabase';
 import { fileOf, recordOf } from './keptFile';
-import {
-  BrowserPlanTable,
-  isNewerOf,
-  type KeptPlan,
-  type KeptPlanTable,
-  localIdOf,
-  MemoryPlanTable,
-} from './KeptPlanTable';
+import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, localIdOf, MemoryPlanTable } from './KeptPlanTable';
 
 /**
  * Plans that only this device has: kept without a network, or left unsaved when their page went away.
@@ -48,7 +41,7 @@ export class LocalPlanUtil extends NoInstance {
 
   /**
    * Rejects when the browser has no room for it, or keeps nothing at all.
-   * @param isWanted else it is only offered when the editor is next opened, and what the user wants kept stays beside it
+   * @param isWanted else it only outlives the page, and what the user wants kept stays beside it
    */
   static async keep(plan: ProjectData, isWanted = true): Promise<void> {
     if (isWanted) LocalPlanUtil.leaveOther(plan);
@@ -161,32 +154,25 @@ export class LocalPlanUtil extends NoInstance {
     if (localId) await Promise.all([localId, draftOf(localId)].map((id) => plans.delete(id)));
   }
 
-  /** The newest first. */
+  /** Each plan in its newest state, the latest first. */
   static async list(): Promise<readonly KeptPlan[]> {
     const { owner, plans, wanted } = LocalPlanUtil;
     await takeFormer((plan) => plans.put({ ...plan, owner }));
     // The server may have failed to say who was drawing.
     const own = (await plans.all()).filter((plan) => [owner, ownerOf('')].includes(plan.owner));
     for (const plan of own) if (plan.isWanted) wanted.set(plan.id, plan);
-    for (const { id, isDropped, time } of own) if (isDropped && time < Date.now() - LIFE) plans.delete(id).catch(log);
-    const isThere = (plan: KeptPlan): boolean => !plan.isDropped || localIdOf(plan) === StorageUtil.ownPlan;
-    return own.filter(isThere).sort((a, b) => b.time - a.time);
+    const newest = new Map(own.sort((a, b) => a.time - b.time).map((plan) => [localIdOf(plan), plan]));
+    return [...newest.values()].sort((a, b) => b.time - a.time);
   }
 
-  /** Whether this window was the last to draw on it, or has just opened the plan by its address. */
-  static isOwn(plan: KeptPlan): boolean {
-    return localIdOf(plan) === StorageUtil.ownPlan || isNewerOf(plan, DWConfig.instance.project.data);
+  /** How many plans wait for the user to bring them to a server. */
+  static get waiting(): number {
+    return LocalPlanUtil.wanted.size;
   }
 
-  /** The user doesn't want back what was left unsaved. Only the window that has drawn it still offers it, should it come back. */
-  static drop(plan: KeptPlan): Promise<void> {
-    const { plans } = LocalPlanUtil;
-    return LocalPlanUtil.isOwn(plan) ? plans.delete(plan.id) : plans.put({ ...plan, isDropped: true });
-  }
-
+  /** The user doesn't want the plan any more, in any of its states. */
   static remove(id: string): Promise<void> {
-    LocalPlanUtil.wanted.delete(id);
-    return LocalPlanUtil.plans.delete(id);
+    return LocalPlanUtil.settle({ localId: id.replace(DRAFT, '') });
   }
 
   /** The user has it kept, and can't lose it with the page. */
@@ -201,19 +187,7 @@ export class LocalPlanUtil extends NoInstance {
     const id = LocalPlanUtil.isWanted(plan) ? draftOf(localId) : localId;
     LocalPlanUtil.plans.delete(id).catch(log);
   }
-
-  /** The user goes on with a plan as they had it kept. What they left unsaved later becomes a plan of its own. */
-  static async part({ id }: KeptPlan): Promise<void> {
-    const { plans } = LocalPlanUtil;
-    const draft = (await plans.all()).find((plan) => plan.id === draftOf(id));
-    if (!draft) return;
-    const localId = UUIDUtil.createUID();
-    await plans.put({ ...draft, id: localId, file: { ...draft.file, localId } }, draft.id);
-  }
 }
-
-/** Of what was dropped in another window, in ms. */
-const LIFE = 7 * 24 * 3600_000;
 
 /** What a server says of a plan that it gets. */
 const KNOWN = ['id', 'edit_time', 'placing', 'order_id', 'rec_id'];
@@ -225,7 +199,8 @@ const ownerOf = (member: string): string => `${DWConfig.instance.store.storeID ?
 const log = (error: unknown): void => Logger.log(error);
 
 /** Where the changes to a plan lie that the user hasn't had kept. */
-const draftOf = (localId: string): string => `${localId} draft`;
+const draftOf = (localId: string): string => localId + DRAFT;
+const DRAFT = ' draft';
 
 /** Earlier versions kept plans in the page's storage, where nobody found them. They say nothing of who has drawn them. */
 async function takeFormer(put: (plan: Omit<KeptPlan, 'owner'>) => Promise<void>): Promise<void> {

@@ -1,18 +1,16 @@
 import type { OrderPeople } from '@edit/catalog/business/OrderData';
-import type { Placing, ProjectData, Unanswered } from '@edit/document/plan/ProjectData';
+import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
-import { Failures } from '@edit/framework/messages/Failures';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
-import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
 import { keepPeople, takePeople } from '../people';
-import { PlanRecordCommand } from '../saving/PlanRecordCommand';
 import { LocalPlanUtil } from './LocalPlanUtil';
+import { pressesOf } from './pressesOf';
 
 /** Opens a plan whose file is at hand: one that this device has kept, or that another page hands over. */
 export class ProjectOpenLocalCommand extends ProjectOpenCommand {
@@ -25,13 +23,13 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
   }
 
   override async processExecute(): Promise<void> {
-    const { label, localId, record, unanswered, ...design } = this.file; // lists of plans have another name for the label
-    const kept = parseMap(record);
-    this.begin(String(kept?.id ?? ''));
+    // Lists of plans have another name for the label.
+    const { calls: _calls, label, localId, record, unanswered: _unanswered, ...design } = this.file;
+    const known = parseMap(record);
+    this.begin(String(known?.id ?? ''));
     const plan = this.data!;
-    const known = kept && { ...kept, ...(await this.findOrder(plan, kept)) };
     if (known) this.takeKept(plan, known);
-    if (unanswered) plan.unanswered = unanswered as Unanswered;
+    assign(plan, pressesOf(this.file));
     await this.resolve(label ? { planname: label, ...design } : design, { isStored: false });
     if (!this.opened) return;
     if (known?.order_id && !known.rec_id) await this.loadOrderToJoin(String(known.order_id));
@@ -44,7 +42,6 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     // Should the page go before all is here, the device's copy stays as it is.
     assign(plan, {
       localId: '',
-      placing: (known.placing ?? null) as Placing | null,
       storedModules: (known.storedModules ?? []) as readonly string[],
       ...(known.storedPlace ? { storedPlace: known.storedPlace as ProjectData['storedPlace'] } : {}),
     });
@@ -59,9 +56,9 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
 
   /** With what was typed beside the drawing, and the server doesn't have. */
   private takeTyped(plan: ProjectData, known: JsonMap): void {
-    const { config, logics } = this;
+    const { config, isDraft, logics } = this;
     keepPeople((known.storedPeople ?? null) as OrderPeople | null);
-    this.leaveClosedOrder(plan);
+    const lock = this.leaveClosedOrder(plan);
     if (!plan.id) config.project.groupID = String(known.groupID ?? '');
     const { rec } = config.order;
     if (['', String(known.rec_id ?? '')].includes(rec.rec_id)) {
@@ -70,31 +67,20 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     }
     if (rec.rec_id) plan.takeLine(rec);
     logics.project.invalidateSave(); // no server has it like this
-    if (!this.isDraft && LocalPlanUtil.isWanted(plan)) logics.project.giveUp(); // but this device has
+    if (!isDraft && LocalPlanUtil.isWanted(plan)) logics.project.giveUp(); // but this device has
+    CVPrompt.show(lock || (isDraft ? '已恢复未保存的修改' : '已打开本地未上传的修改'));
   }
 
-  /** Since the plan was kept, it may have been ordered: its order follows the next save, as that of any other plan. */
-  private async findOrder(plan: ProjectData, { order_id }: JsonMap): Promise<JsonMap> {
-    if (!plan.id || order_id || Network.isLost) return {};
-    const load = new PlanRecordCommand(plan);
-    await runLoads([load], { unasked: true });
-    return load.success && Number(load.record.order_id) ? pick(load.record, 'order_id', 'order_sn', 'rec_id') : {};
-  }
-
-  /** Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan. */
-  private leaveClosedOrder(plan: ProjectData): void {
-    const { config, logics } = this;
+  /**
+   * Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan, and this is one
+   * of its own.
+   * @returns what the user reads of that
+   */
+  private leaveClosedOrder(plan: ProjectData): string {
     const lock = ProjectUtil.retrieveLock();
-    const { data, recID } = config.order;
-    if (!lock || !data?.id) return;
-    const reason = `订单 ${data.order_sn} 的状态已变化：${lock}。`;
-    if (recID) {
-      LocalPlanUtil.keep(plan).catch(Failures.report); // it can't be unsaved, and would be forgotten with the page
-      const copy = { label: '另存', callback: () => logics.project.saveAs() };
-      const question = `${reason}本地的修改不能存入订单，是否另存为新方案？`;
-      return void CVAlert.show('提示', question, null, copy, { label: '取消', callback: null });
-    }
-    logics.project.resetOrder();
-    CVAlert.show('提示', `${reason}此方案不能再加入订单，可以单独保存。`);
+    const { data } = this.config.order;
+    if (!lock || !data?.id) return '';
+    this.logics.project.becomeCopy(plan);
+    return `订单 ${data.order_sn} ${lock}。本地的修改已成为独立的方案，请另行保存！`;
   }
 }

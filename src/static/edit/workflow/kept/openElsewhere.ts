@@ -9,17 +9,13 @@ type Message = { readonly ask: string } | { readonly open: string };
 /** The other windows. Older browsers can't reach them. */
 let others: BroadcastChannel | null = null;
 
-/** What this window had open before, while its user is asked about it. */
-let offered = '';
-export const claim = (id: string): void => void (offered = id);
-
 /** From now on this window tells the others whether it has a plan open. */
 export function joinWindows(): void {
   if (typeof BroadcastChannel === 'undefined') return;
   others ??= new BroadcastChannel('plans');
   others.onmessage = ({ data }: MessageEvent<Message>) => {
-    const own = [DWConfig.instance?.project.data?.localId, offered];
-    if ('ask' in data && data.ask && own.includes(data.ask)) others!.postMessage({ open: data.ask } satisfies Message);
+    const own = DWConfig.instance?.project.data?.localId;
+    if ('ask' in data && data.ask && data.ask === own) others!.postMessage({ open: data.ask } satisfies Message);
   };
 }
 

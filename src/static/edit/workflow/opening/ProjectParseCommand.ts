@@ -234,15 +234,6 @@ export class ProjectParseCommand extends DWCommand {
     if (project.schemeOutdated) this.findings.doubt('系列下单选项有变化，请点击数据验证并保存！');
   }
 
-  /** Models that were published without their answers had casings all the same, of which the depths are left. */
-  private checkCasing(): void {
-    const { modeling, project } = this;
-    const isLost = project.frames.some(
-      ({ bordure }) => bordure && bordure.bordureOccupyTop + bordure.bordureOccupyBottom,
-    );
-    if (modeling && !project.orderOptions.length && isLost) this.findings.add('该窗型没有保存包套类型，请核对包套！');
-  }
-
   /**
    * Names the designs that the catalog doesn't offer any more. Plans open without it: the comparison with today's designs
    * finds them too, but names none.
@@ -291,7 +282,6 @@ export class ProjectParseCommand extends DWCommand {
       for (const each of project.parts.toArray()) PartUtil.createView(each, false);
       completeParts(project, this.frames, this.modeling);
       this.checkOrderOptionOutdated();
-      this.checkCasing();
       ProjectInfoUtil.retrieveinfo(project);
       const host = project.hosts[0];
       part.partDisable(project.hosts);

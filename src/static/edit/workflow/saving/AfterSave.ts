@@ -1,7 +1,6 @@
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectInfoUtil } from '@edit/document/plan/ProjectInfoUtil';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { inEditor } from '@edit/framework/registries/inEditor';
@@ -47,7 +46,7 @@ export class AfterSave extends inEditor(Object) {
     if (isNew && (options.openFolder || (options.saveAs && !options.isOrdered))) this.openNew();
     else if (await this.bringToOrder(reply)) this.succeed();
     if (this.hasJoined && project.saveSuccess && !config.order.placable)
-      CVAlert.show('提示', `该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
+      CVPrompt.show(`该方案已在订单 ${config.order.data?.order_sn} 中，订单已按保存的方案更新！`);
     config.project.printable = true;
   }
 

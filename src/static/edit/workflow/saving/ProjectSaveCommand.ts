@@ -213,8 +213,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private async join(reason: string): Promise<void> {
-    const { options, project } = this;
-    const isMeant = await joinOthers(project, reason);
+    const { isRepeat, options, project } = this;
+    const isMeant = await joinOthers(project, reason, isRepeat);
     if (isMeant === null) this.processFault();
     else if (isMeant) await runLoads([new ProjectSaveCommand(project, options)]);
   }
@@ -241,10 +241,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (this.options.orKeep) return;
     const { config, logics, project } = this;
     // What is kept or saved from here on belongs to the line that was to be copied, and the user may not want that.
-    if (!project.id && config.order.recID) {
-      const left = logics.project.hasUnsavedWork ? '未保存的修改仍在原来的子订单中。' : '';
-      return void CVAlert.show(title, `子订单没有复制成功！${left}${reason}`);
-    }
+    if (!project.id && config.order.recID) return void CVAlert.show(title, `子订单没有复制成功！${reason}`);
     const keep = this.plan === project ? logics.project.wayToKeep(this.options.saveAs) : null;
     const buttons = keep
       ? [

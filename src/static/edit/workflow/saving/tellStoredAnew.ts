@@ -1,5 +1,5 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { runLoads } from '@edit/server/runLoads';
@@ -7,8 +7,8 @@ import { takeCopies } from '../orders/copies';
 import { PlanRecordCommand } from './PlanRecordCommand';
 
 /**
- * What a server does with a plan by its id it does with the plan as it was stored last. Where a colleague has done that
- * since an unchanged plan was opened here, the user is told, and can go on with theirs.
+ * What a server does with a plan by its id it does with the plan as it was stored last. Where that was done since an unchanged
+ * plan was opened here, it is opened anew: the user looks at it, and presses again.
  * @param leaveOrder closes the form of a new order, for which nobody wants a window that was ordered meanwhile
  * @returns whether it was so, or the user has gone to another plan meanwhile; null when nobody can say
  */
@@ -25,11 +25,9 @@ export async function tellStoredAnew(plan: ProjectData, leaveOrder?: () => void)
     if (Number(edit_time ?? 0) <= Number(plan.edit_time)) return false;
     if (plan.unanswered.own) return null; // it may be the user's own save
   }
-  const { project } = ReferLogics.instance;
-  const open = (): void => project.openStored(plan.id, () => leaveOrder?.()); // something may have been drawn meanwhile
-  const who = edit_name ? `${String(edit_name)} ` : '';
-  const news = isOrdered ? `该方案已在订单 ${String(order_sn)} 中` : `${who}已修改并保存了该方案`;
-  const question = `${news}，请打开最新的方案，核对后再继续！`;
-  CVAlert.show('提示', question, null, { label: '打开', callback: open }, { label: '取消', callback: null });
+  ReferLogics.instance.project.openStored(plan.id, () => leaveOrder?.()); // something may have been drawn meanwhile
+  const changed =
+    !edit_name || edit_name === plan.user_name ? '该方案已在别处修改' : `${String(edit_name)} 已修改该方案`;
+  CVPrompt.show(`${isOrdered ? `该方案已在订单 ${String(order_sn)} 中` : changed}，现在显示的是最新的方案！`);
   return true;
 }

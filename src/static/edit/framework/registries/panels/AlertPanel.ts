@@ -1,5 +1,7 @@
 export interface AlertPanel {
   setContent(content: AlertContent): void;
+  /** Nobody needs the answer to this question any more. */
+  withdraw(msg: string): void;
 }
 
 export interface AlertContent {

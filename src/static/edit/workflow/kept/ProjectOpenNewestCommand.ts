@@ -1,0 +1,28 @@
+import { DWCommand } from '@edit/framework/commands/DWCommand';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { runLoads } from '@edit/server/runLoads';
+import { type OpenOptions, ProjectOpenCommand } from '../opening/ProjectOpenCommand';
+import { localIdOf, storedIdOf } from './KeptPlanTable';
+import { LocalPlanUtil } from './LocalPlanUtil';
+import { isOpenElsewhere } from './openElsewhere';
+import { ProjectOpenLocalCommand } from './ProjectOpenLocalCommand';
+
+/** Opens a stored plan as this device has it, where that has changes that no server has, else as the server has it. */
+export class ProjectOpenNewestCommand extends DWCommand {
+  constructor(
+    private readonly id: string,
+    private readonly options: OpenOptions = {},
+  ) {
+    super({ sync: false, revokable: false });
+  }
+
+  override async processExecute(): Promise<void> {
+    const kept = (await LocalPlanUtil.list()).find((plan) => storedIdOf(plan) === this.id);
+    const isTaken = kept !== undefined && (await isOpenElsewhere(localIdOf(kept)));
+    if (isTaken) CVPrompt.show('该方案已在另一个窗口中打开！');
+    const isHere = kept !== undefined && !isTaken;
+    await runLoads([
+      isHere ? new ProjectOpenLocalCommand(kept.file, !kept.isWanted) : new ProjectOpenCommand(this.id, this.options),
+    ]);
+  }
+}
