@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { SchemePartData } from '@edit/catalog/schemes/SchemePartData';
 import type { ParentTemplate } from '@edit/catalog/templates/TemplatePartData';
 import type { Command } from '@edit/framework/commands/Command';
-import { READ } from '@edit/framework/messages/CVAlert';
 import type { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { VO } from '@edit/framework/records/VO';
 import type { DWConfig } from '@edit/framework/session/DWConfig';

@@ -9,7 +9,7 @@ import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { restoreDrawing } from '@edit/shell/leaving/restoreDrawing';
-import { type KeptPlan, MemoryPlanTable } from '@edit/workflow/kept/KeptPlanTable';
+import { MemoryPlanTable } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { joinWindows } from '@edit/workflow/kept/openElsewhere';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';

@@ -70,19 +70,19 @@ test('the editor asks for another sign-in once, and stays open below it', async 
   await until(() => expect(tell).toHaveBeenCalledWith('login', false)); // nobody has signed in
 });
 
-test('the back key is for the editor to hear, unless it has gone silent', async () => {
+test('the back key is for the editor to hear, unless it has gone silent', () => {
   let isThere = true;
   const tell = vi.fn(() => isThere);
   const model = open({}).start(tell);
-  expect([await model.onBack(), tell.mock.calls]).toEqual([true, []]); // it is still loading
+  expect([model.onBack(), tell.mock.calls]).toEqual([true, []]); // it is still loading
   model.onMessage({ action: 'backKey' });
-  expect([await model.onBack(), tell.mock.calls]).toEqual([false, [['backKey']]]);
-  expect([await model.onBack(), tell.mock.calls.length]).toEqual([true, 1]); // the user has been asked
+  expect([model.onBack(), tell.mock.calls]).toEqual([false, [['backKey']]]);
+  expect([model.onBack(), tell.mock.calls.length]).toEqual([true, 1]); // it hangs
   model.onMessage({ action: 'backKey' });
-  expect([await model.onBack(), tell.mock.calls.length]).toEqual([false, 2]);
+  expect([model.onBack(), tell.mock.calls.length]).toEqual([false, 2]);
   model.onMessage({ action: 'backKey' });
   isThere = false;
-  expect(await model.onBack()).toBe(true);
+  expect(model.onBack()).toBe(true);
 });
 
 test('a reload opens the plan that is open now', () => {
