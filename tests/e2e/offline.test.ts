@@ -91,6 +91,7 @@ test('three windows that are measured without a network are on the server once, 
   const later = await context.newPage();
   await later.goto(`${siteAddress()}${EDITOR}?store_id=125&clear=1#/home`);
   const waiting = rowsOf(later);
+  await press(later, '新方案');
   for (const left of [3, 2, 1]) {
     await button(later, '文件')
       .filter({ hasText: String(left) })
@@ -170,6 +171,7 @@ test('the app says that a plan waits, also when the editor was left without a ne
   await takePicture(page, 'offline-app');
   await page.context().setOffline(false);
   await design.click();
+  await choose('新方案');
   await choose('文件');
   await editor.getByRole('menuitem', { name: '打开方案' }).click();
   const row = editor.getByRole('row').filter({ hasText: '保存在本地' });
