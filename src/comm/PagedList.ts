@@ -44,6 +44,8 @@ export class PagedList<T extends object> {
   isFailed = false;
   private page = 0;
   private pages = 1;
+  /** How many rows a page has. */
+  private size = 0;
   /** Grows with every new start. */
   private start = 0;
 
@@ -84,9 +86,31 @@ export class PagedList<T extends object> {
     return this.next();
   }
 
-  /** Shows what a change has made of the rows. All pages that are there come again, so that the list stands where it stood. */
-  async refresh(): Promise<void> {
+  /**
+   * Shows what a change has made of the rows. They come again, so that the list stands where it stood.
+   * @param key of the one that has changed, if only one has: its page does
+   */
+  async refresh(key?: string | number): Promise<void> {
+    const place = this.rows.findIndex((row) => this.keyOf(row) === key);
+    if (place >= 0 && (await this.renewPage(Math.floor(place / this.size)))) return;
     if (await this.exchange(Math.max(1, this.page))) await this.reload();
+  }
+
+  /** False where it doesn't come. A row that isn't on it any more is gone, and the others have moved up. */
+  private async renewPage(place: number): Promise<boolean> {
+    const { size, start } = this;
+    const page = pageOf(await this.askPage(place + 1));
+    if (start !== this.start) return true;
+    if (!page) return false;
+    this.count(page);
+    const list = page.list ?? [];
+    const known = new Set(list.map(this.keyOf));
+    const others = (from: number, to?: number): readonly T[] =>
+      this.rows.slice(from, to).filter((row) => !known.has(this.keyOf(row)));
+    const rows = [...others(0, place * size), ...list, ...others((place + 1) * size)];
+    if (rows.length < this.rows.length && !this.isFinished) this.page--; // what comes next begins on it
+    this.rows = markRaw(rows);
+    return true;
   }
 
   /** The same without a search. */
@@ -163,9 +187,15 @@ export class PagedList<T extends object> {
     return this.wishes.ask({ currentPage, ...this.fields() });
   }
 
-  private add({ list, pagination }: Page<T>, page: number): void {
-    this.page = page;
+  private count({ pagination }: Page<T>): void {
     this.pages = Number(pagination?.[this.wishes.countKey ?? 'totalpage']) || this.pages;
+  }
+
+  private add(answer: Page<T>, page: number): void {
+    const { list } = answer;
+    if (page === 1) this.size = list?.length ?? 0;
+    this.page = page;
+    this.count(answer);
     // New records push others over to the next page, where they come again.
     const known = new Set(this.rows.map(this.keyOf));
     const added = (list ?? []).filter((row) => !known.has(this.keyOf(row)));

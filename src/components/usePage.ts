@@ -26,9 +26,9 @@ export function onReconnect(retry: () => void): void {
   onBeforeUnmount(phone.onReconnect(retry));
 }
 
-/** Runs whenever details that lie over a list have changed something. */
-export function onUpdate(renew: () => void): void {
-  onBeforeUnmount(phone.events.on('update', () => renew()));
+/** Runs whenever details that lie over a list have changed something. @param renew hears the id of the record, if it is one */
+export function onUpdate(renew: (id?: string) => void): void {
+  onBeforeUnmount(phone.events.on('update', (news) => renew((news as { id?: string }).id)));
 }
 
 /** Runs when the user wants to leave the page; false keeps it open. */

@@ -45,9 +45,9 @@ export class SideOrders {
   }
 
   /** Shows what has changed, in its place. */
-  refresh(): void {
+  refresh(id?: string): void {
     void this.counts.load();
-    void this.list.refresh();
+    void this.list.refresh(id);
   }
 
   /** @param fields none of them looks at everything */

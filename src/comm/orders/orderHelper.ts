@@ -3,7 +3,7 @@ import type { PageFrame } from '@phone/components/frames/pageFrame';
 import { mayOrder } from '../keptPlans';
 import { readData } from '../tooler';
 import { moveOrder } from './orderChanges';
-import { getStateLabel, nextState, previousState } from './orderStates';
+import { backNote, getStateLabel, nextState, previousState } from './orderStates';
 import type { OrderGoodsLine, OrderRecord } from './records';
 
 /** Stands before the question whether an order goes on. */
@@ -39,7 +39,8 @@ export function changeOrderState(order: OrderRecord, frame: PageFrame): Promise<
 export function backOrderState(order: OrderRecord, frame: PageFrame): Promise<boolean | null> {
   const staten = String(previousState(order));
   return new Promise((resolve) => {
-    const question = `更新订单${order.order_sn}为${getStateLabel(staten)}， 请输入理由${buyerLine(order)}`;
+    const question =
+      `更新订单${order.order_sn}为${getStateLabel(staten)}， 请输入理由${buyerLine(order)}\n${backNote(order)}`.trim();
     frame.showPrompt(question, '提示', ({ sure, info }) => {
       frame.hidePrompt();
       const wish = { staten, erpapi: readData('erpHost'), reject_message: info };

@@ -17,12 +17,12 @@ const RULES = {
   // Upright screens
   list: { forward: '123', back: '2346', edit: '1236', delete: '1', ...who('currentStore', 'currentStore') },
   card: { forward: '1', edit: '1', ...who('currentUser', 'currentUser') },
-  detail: { edit: '0123', delete: '0123', ...who('currentStore', 'currentUser') },
-  line: { edit: '0123', delete: '0123', ...who('currentUser', 'currentUser') },
+  detail: { edit: '123', delete: '0123', ...who('currentStore', 'currentUser') },
+  line: { edit: '123', delete: '123', ...who('currentUser', 'currentUser') },
   // Screens on their side
   rows: { forward: '123', back: '234', ...who('currentUser', 'currentUser') },
   intentionRows: { forward: '1', ...who('currentUser', 'currentUser') },
-  page: { forward: '123', edit: '0123456', cancel: '23', delete: '01456', ...who('currentUser', 'currentUser') },
+  page: { forward: '123', edit: '123456', cancel: '23', delete: '01456', ...who('currentUser', 'currentUser') },
   /** Opened from a list that only shows. */
   closedPage: { forward: '1', ...who('currentUser', 'currentUser') },
 } satisfies Record<string, Rule>;

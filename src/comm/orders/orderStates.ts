@@ -87,5 +87,8 @@ export const getStepLabel = ({ order_state }: HasState, step: 'forward' | 'back'
 export const nextState = ({ order_state }: HasState): number => Number(order_state) + 1;
 export const previousState = ({ order_state }: HasState): number =>
   Number(order_state) === 6 ? 0 : Number(order_state) - 1;
-/** Whether the step back is the order's end: nothing leads on from there. */
-export const cancels = (order: HasState): boolean => previousState(order) === 0;
+/** What a step back ends, for whoever takes it. */
+export function backNote(order: HasState): string {
+  if (previousState(order) === 0) return '订单将被取消，不会退回上一步';
+  return order.order_state === '4' ? '工厂的订单将一并取消' : '';
+}

@@ -67,8 +67,8 @@ export class OrderCenterModel {
   }
 
   /** Shows what has changed, in its place. */
-  refresh(): void {
-    void this.list.refresh();
+  refresh(id?: string): void {
+    void this.list.refresh(id);
     void this.counts.load();
   }
 
@@ -92,7 +92,7 @@ export class OrderCenterModel {
   private async move(call: 'upedit' | 'backedit', order: OrderRecord, fields: Fields): Promise<boolean> {
     const { order_id } = order;
     const isDone = await moveOrder(call, order, fields, '修改成功');
-    if (isDone) this.refresh();
+    if (isDone) this.refresh(order_id);
     else {
       const reply = await askOrders<OrderRecord>('getone', { id: order_id });
       const row = reply && isSuccess(reply.data) && reply.data.datas;
@@ -131,7 +131,7 @@ export class OrderCenterModel {
     if (!mayChange('list', 'delete', order)) return;
     confirm.show(`确定删除订单 ${order.order_sn} ?${buyerLine(order)}`, async () => {
       await deleteOrder(order);
-      this.refresh(); // also after a lost answer: it may be gone
+      this.refresh(order.order_id); // also after a lost answer: it may be gone
     });
   }
 
@@ -140,7 +140,7 @@ export class OrderCenterModel {
     const { order_id } = this.editRecord!;
     const wish = { ...toOrderFields(order_id, fields), type: 'order' };
     const isDone = await changeOrder('updatePreOrder', wish, { done: '修改成功', order: order_id });
-    if (isDone) this.refresh();
+    if (isDone) this.refresh(order_id);
     return isDone;
   }
 }

@@ -92,7 +92,7 @@ export class OrderDetailModel {
     if (question !== this.asked) return;
     const order = reply && isSuccess(reply.data) && reply.data.datas;
     this.isFailed = !order;
-    if (isDecided(reply) && !order) phone.events.emit('update', { msg: '记录已不存在' }); // its list still shows it
+    if (isDecided(reply) && !order) phone.events.emit('update', { msg: '记录已不存在', id: this.orderId }); // its list still shows it
     if (!order) return;
     this.orderDetailInfo = order;
     this.imgs = order.extend_order_common?.house_imgarr ?? [];
@@ -104,7 +104,7 @@ export class OrderDetailModel {
 
   /** Something has changed: the lists hear of it, too. */
   onUpdate(msg = '修改了订单'): void {
-    phone.events.emit('update', { msg });
+    phone.events.emit('update', { msg, id: this.orderId });
     void this.getOrderOneInfo();
   }
 
@@ -121,12 +121,16 @@ export class OrderDetailModel {
 
   /** Clerks only look at the orders of others. */
   get mayChange(): boolean {
+    return isOffered('page', 'edit', this.orderDetailInfo?.order_state) && this.isEntitled;
+  }
+
+  private get isEntitled(): boolean {
     return isEntitled('page', this.orderDetailInfo?.add_userid);
   }
 
   /** What belongs to others has no mark that takes it away. */
   get mayRemove(): boolean {
-    return (this.canEdit || this.layout === 'portrait') && this.mayChange;
+    return (this.canEdit || this.layout === 'portrait') && this.isEntitled;
   }
 
   /** Lines and photos stay once the order has gone on. */
@@ -152,7 +156,7 @@ export class OrderDetailModel {
         const wish = { app: 'orders', fnn: 'upedit', erpapi: readData('erpHost'), staten: '000' };
         await moveOrder('upedit', order, wish, '取消成功');
       } else if (await deleteOrder(order, '删除成功')) {
-        phone.events.emit('update', { msg: '删除订单刷新' });
+        phone.events.emit('update', { msg: '删除订单刷新', id: this.orderId });
         return phone.pages.close(this.page);
       }
       this.onUpdate('取消订单刷新'); // also after a refusal or a lost answer

@@ -6,7 +6,7 @@ import type { Entry, EntryView } from '@phone/comm/orders/detailInfo';
 import { changeOrder, confirmOrder, deleteOrder } from '@phone/comm/orders/orderChanges';
 import { mayGoOn } from '@phone/comm/orders/orderHelper';
 import { isOffered, mayChange } from '@phone/comm/orders/orderRights';
-import { cancels, getStepLabel } from '@phone/comm/orders/orderStates';
+import { getStepLabel } from '@phone/comm/orders/orderStates';
 import { canOrder, mayOrderNow } from '@phone/comm/orders/planQuestions';
 import type { OrderGoodsLine } from '@phone/comm/orders/records';
 import { countWaiting } from '@phone/comm/orders/sendPhoto';
@@ -56,7 +56,7 @@ export class BaseDetailModel extends DetailRecord {
 
   onShow(): void {
     if (this.isStale || this.isFailed) void this.reload();
-    if (this.isStale) phone.events.emit('update', { msg: '修改了设计' });
+    if (this.isStale) phone.events.emit('update', { msg: '修改了设计', id: this.id });
     this.isStale = false;
   }
 
@@ -74,11 +74,18 @@ export class BaseDetailModel extends DetailRecord {
     return true;
   }
 
-  /** What helps where nothing can be changed: that step is offered in the list only. */
+  /** Why nothing can be changed, or what helps: that step is offered in the list only. */
   get lockNote(): string {
-    const isLocked = this.isOrder && !isOffered('detail', 'edit', this.order.order_state);
-    if (!isLocked || !mayChange('list', 'back', this.order) || cancels(this.order)) return '';
-    return `如需修改，请先在门店订单列表中${getStepLabel(this.order, 'back')}`;
+    if (!this.isOrder || isOffered('detail', 'edit', this.order.order_state)) return '';
+    if (this.order.order_state === '6') return '订单已驳回，在手机上不能修改';
+    return mayChange('list', 'back', this.order)
+      ? `如需修改，请先在门店订单列表中${getStepLabel(this.order, 'back')}`
+      : '';
+  }
+
+  /** What was cancelled can still be deleted. */
+  get mayRemove(): boolean {
+    return this.isOrder && mayChange('detail', 'delete', this.order);
   }
 
   /** The page below shows its list anew. */
@@ -113,11 +120,11 @@ export class BaseDetailModel extends DetailRecord {
 
   /** They send an order on only as they have seen it. Also after a lost answer: it may have changed. */
   private tellLists(): void {
-    phone.events.emit('update', { msg: '修改了订单' });
+    phone.events.emit('update', { msg: '修改了订单', id: this.id });
   }
 
   remove(confirm: Confirm): void {
-    if (!mayChange('detail', 'delete', this.order)) return;
+    if (!this.mayRemove) return;
     confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
       if (await deleteOrder(this.order)) return this.backAndRefresh();
       askRefresh(this.list); // the answer may be lost, and the order gone
@@ -148,7 +155,7 @@ export class BaseDetailModel extends DetailRecord {
   async confirmOrder(storeConfirm_comment: string): Promise<boolean> {
     const isDone = await confirmOrder(this.order, storeConfirm_comment);
     void this.reload(); // who is refused looks at what has changed
-    if (isDone) phone.events.emit('update', { msg: '确认了订单' });
+    if (isDone) phone.events.emit('update', { msg: '确认了订单', id: this.id });
     return isDone;
   }
 

@@ -91,6 +91,6 @@ export class DetailRecord {
   /** Somebody else has deleted the record: nothing can be done with it any more. */
   private drop(): void {
     this.data_info = null;
-    phone.events.emit('update', { msg: '记录已不存在' });
+    phone.events.emit('update', { msg: '记录已不存在', id: this.id });
   }
 }

@@ -71,8 +71,8 @@ export class OrderFactoryModel {
   }
 
   /** Shows what has changed, in its place. */
-  refresh(): void {
-    void this.list.refresh();
+  refresh(id?: string): void {
+    void this.list.refresh(id);
     void this.counts.load();
   }
 }

@@ -84,6 +84,21 @@ test('after a change the list stands where it stood', async () => {
   expect([ids(list), asked[6]!.fields.currentPage]).toEqual(['', 1]);
 });
 
+test.each([
+  ['stays', 'cd', 'abcdef', 4],
+  ['leaves the tab', 'de', 'abdef', 3],
+])('after a change of one row only its page comes again: it %s', async (_what, answer, shown, next) => {
+  const list = create();
+  for (const [i, rows] of ['ab', 'cd', 'ef'].entries()) {
+    void list.next();
+    await asked[i]!.answer(page(rows, 9));
+  }
+  void list.refresh('c');
+  await asked[3]!.answer(page(answer, 9));
+  void list.next();
+  expect([ids(list), asked.slice(3).map(({ fields }) => fields.currentPage)]).toEqual([shown, [2, next]]);
+});
+
 test('a list that is pulled down begins anew, and loses nothing where no answer comes', async () => {
   const list = create();
   void list.reload();

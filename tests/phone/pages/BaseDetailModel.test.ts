@@ -96,8 +96,8 @@ test('an intention shows them once a line has changed', async () => {
 test.each([
   ['order_center', { order_state: '4' }, true, '先在门店订单列表中反下单'],
   ['order_center', { order_state: '4', add_userid: 'c2' }, true, ''],
-  ['order_center', { order_state: '6' }, true, ''], // that step would cancel it
-  ['order_center', { order_state: '0' }, false, ''],
+  ['order_center', { order_state: '6' }, true, '已驳回'], // the step back would cancel it
+  ['order_center', { order_state: '0' }, true, ''],
   ['order_center', { add_userid: 'c2' }, true, ''],
   ['order_factory', { order_state: '4' }, true, ''],
 ])('%s with %o is locked: %s, with what helps', async (type, change, isLocked, help) => {

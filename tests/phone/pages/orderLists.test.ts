@@ -113,7 +113,8 @@ test('after a lost answer the row says where the order is', async () => {
 
 test('after a lost answer to its deletion an order isn’t left in the list', async () => {
   const model = new OrderCenterModel(phone.pages.top!);
-  model.list.rows = [order('1')];
+  phone.answer = () => page([order('1')]);
+  await model.list.next();
   phone.answer = ({ url }) => (url.includes('fnn=list') ? page() : new Error('网络连接失败'));
   model.remove(order('1'), confirm);
   await until(() => expect(model.list.isEmpty).toBe(true));

@@ -66,9 +66,13 @@ export class OrderGoodsData extends record(BaseData, {
     this.install = install;
   }
 
+  get stored(): OrderGoodsData {
+    return new OrderGoodsData(this.raw);
+  }
+
   /** What was typed here, and the server doesn't have. */
   get unsaved(): Partial<Pick<OrderGoodsData, (typeof TYPED)[number]>> {
-    const stored = new OrderGoodsData(this.raw);
+    const { stored } = this;
     return pick(this as OrderGoodsData, ...TYPED.filter((key) => this.isUnsure || this[key] !== stored[key]));
   }
 
