@@ -42,7 +42,7 @@ test('who has typed prices is asked first, once for all that is changed', () => 
   no!.callback!();
   expect(chosen()).toBe(before);
   yes!.callback!();
-  expect(chosen()).toBe('413');
+  expect([chosen(), plan.price!.modified], 'nor does the check ask').toEqual(['413', false]);
   choose();
   expect(session.alerts).toHaveLength(1);
 });

@@ -216,7 +216,7 @@ export class ProjectCalculateCommand extends DWCommand {
 
   /** The user wants the sheet as it is, whatever has changed since. */
   private keepPrice(): void {
-    this.project.priceOutdated = false;
+    this.project.needPrice = this.project.priceOutdated = false;
     this.changePacka();
   }
 

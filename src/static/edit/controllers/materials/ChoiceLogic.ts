@@ -11,10 +11,15 @@ export abstract class ChoiceLogic extends DWLogic {
    * @param keep shows the former choice again, after a no
    */
   protected choose(command: DWCommand, keep: () => void = () => {}): void {
-    if (!this.plan?.budgetPriceModified) return this.apply(command);
+    const { plan } = this;
+    if (!plan?.budgetPriceModified) return this.apply(command);
+    const reset = (): void => {
+      if (plan.price) plan.price.modified = false; // the check needn't ask once more
+      this.apply(command);
+    };
     const text = '您修改了算料或报价数据，此操作会触发报价单与算料单重置，是否继续执行？';
     const buttons = [
-      { label: '是', callback: this.forPlan(() => this.apply(command)) },
+      { label: '是', callback: this.forPlan(reset) },
       { label: '否', callback: keep },
     ];
     CVAlert.show('提示', text, null, ...buttons);
