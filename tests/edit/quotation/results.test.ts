@@ -55,17 +55,27 @@ test.each<[string, (session: Session) => void]>([
   ['the rails of a sash', ({ logics }) => logics.rail.displayView(true, partOf(PartCode.LEAF))],
   ['the cut list', ({ logics }) => logics.budget.displayView(true)],
   ['the price', ({ logics }) => logics.price.displayView(true)],
-])('one lost answer about prices while %s is opened makes no new price', async (_what, show) => {
+])('prices that don’t come while %s is opened make no new one', async (_what, show) => {
   const { plan, settled, ...session } = await open();
   vi.spyOn(session.logics.d3Preview, 'preview').mockReturnValue();
   plan.price!.modified = false; // else the user is asked
-  await server.spoil({ match: 'erp sysoffer/list', action: 'drop', times: 1 });
+  await server.spoil({ match: 'erp sysoffer/list', action: 'drop' });
   show(session);
   await settled();
   expect([plan.price!.amount, plan.needCalculate, session.config.editMode]).toEqual([AGREED, true, 'editor']);
+  expect(session.config.notices.length, 'which is told').toBeGreaterThan(0);
+  await server.spoil();
   show(session);
   await settled();
   expect([plan.price!.amount, plan.needCalculate]).toEqual([WHOLE, false]);
+});
+
+test('what gets lost while the line is gone for a moment is asked for again, and told to nobody', async () => {
+  const { config, plan, prompts } = await open();
+  plan.price!.modified = false;
+  await server.spoil({ match: 'erp sysoffer/list', action: 'drop', times: 2 });
+  await run(new ProjectResultsCommand(plan));
+  expect([plan.price!.amount, prompts, config.notices]).toEqual([WHOLE, [], []]);
 });
 
 test.each(['frameinfo/alllist', 'leafall/leafallinfo', 'materiel_packet/getmall'])(
@@ -84,23 +94,19 @@ test.each(['frameinfo/alllist', 'leafall/leafallinfo', 'materiel_packet/getmall'
   },
 );
 
-test('a stored price sheet that can’t be read is replaced when the user wants it', async () => {
-  await loseSheet('empty');
-  const { alerts, logics, plan, settled } = await open();
+test('a stored price sheet that can’t be read is made anew, but not one that may come later', async () => {
+  await loseSheet('html'); // a proxy has answered
+  const { alerts, logics, plan, prompts, settled } = await open();
   const check = async (): Promise<unknown[]> => {
     logics.project.invalidateDesign();
     logics.toolBar.validate();
     await settled();
-    return [plan.passValidate, plan.price, alerts.splice(0).length];
+    return [plan.passValidate, plan.price?.amount];
   };
-  expect(await check(), 'nobody has answered').toEqual([0, null, 1]);
-  await loseSheet('html');
-  expect(await check(), 'a proxy has, and it may come later').toEqual([0, null, 0]);
+  expect(await check()).toEqual([0, undefined]);
   await loseSheet('empty');
-  logics.toolBar.validate();
-  await settled();
-  alerts[0]!.buttons[0]!.callback!();
-  await until(() => expect([plan.passValidate, plan.price?.amount]).toEqual([1, WHOLE]));
+  expect([await check(), alerts]).toEqual([[1, WHOLE], []]);
+  expect(prompts).toContain('已保存的报价单无法读取，已重新报价，请核对折扣！');
 });
 
 /** Nobody is asked about a price that was agreed on for the plan as it is. */
