@@ -5,6 +5,7 @@ import type { TemplateYarnData } from '@edit/catalog/templates/TemplateYarnData'
 import type { AreaData } from '@edit/document/graph/AreaData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { GlassSchemeChangeCommand } from '@edit/edits/fills/GlassSchemeChangeCommand';
+import { GlassYarnCancleCommand } from '@edit/edits/fills/GlassYarnCancleCommand';
 import { YarnChangeCommand } from '@edit/edits/fills/YarnChangeCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { MetalChangeCommand } from '@edit/edits/hardware/MetalChangeCommand';
@@ -69,6 +70,19 @@ test('a sash that is taken out and put in again the other way around has its gla
   expect(planValues(session.config.project.data!)).toEqual(after);
   fill(openings[1]!, '右内开');
   expect(labels()).toEqual([TRIPLE, USUAL]);
+});
+
+test('a sash that follows one without glass has some', () => {
+  const [area] = openings as [AreaData];
+  const isCancelled = (name: string): boolean => {
+    fill(area, name);
+    return glassIn(area).cancle;
+  };
+  fill(area, '固定亮');
+  run(new GlassYarnCancleCommand([glassIn(area)], true));
+  expect(isCancelled('左内开'), 'which only got another design').toBe(true);
+  session.logics.leaf.delLeaf(PartUtil.retrieveLeafByArea(area));
+  expect(isCancelled('右内开')).toBe(false);
 });
 
 test('both sashes of a window can be taken out before they are put in again', () => {

@@ -104,8 +104,9 @@ describe('texts', () => {
     const text = PartTextUtil.createLeaf(leaf)!;
     for (const old of plan.leafTexts.toArray()) plan.leafTexts.delete(old.id);
     PartTextUtil.add(text);
+    plan.needValidate = false;
     expectRoundTrip(new TextChangeCommand('leaf', text, '次卧'));
-    expect([text.label, leaf.planeRemark]).toEqual(['次卧', '次卧']);
+    expect([text.label, leaf.planeRemark, plan.needValidate]).toEqual(['次卧', '次卧', false]);
     expectRoundTrip(new TextLeafDelCommand(text));
     expect([plan.leafTexts.length, leaf.planeRemark]).toEqual([0, '次卧']);
   });

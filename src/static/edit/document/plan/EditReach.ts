@@ -31,6 +31,7 @@ const REACHES: Readonly<Record<string, number | Readonly<Record<string, number>>
   WallData: FILE,
   WallRulerData: FILE,
   PartFrameData: { arcTextTop: FILE, leftWallID: FILE, topWallID: FILE, rightWallID: FILE, bottomWallID: FILE },
+  PartLeafData: { plane_remark: FILE },
   PartData: { visible: LAYOUT },
   // Beside the plan: its line of the order, and the counters for the numbers of new parts, which a class keeps.
   OrderGoodsData: NONE,

@@ -69,14 +69,16 @@ export class LeafAddCommand extends DWCommand {
     logics.project.updateDesign();
   }
 
-  /** The first glass has what was chosen for the first one before, and so on. Holes went with the old glass. */
+  /** The first glass has what was chosen for the first one before, and so on. Holes went with it, and so did "玻璃取消". */
   private keepFills(leaf: PartLeafData): void {
     const fills = childrenOf(leaf, PartCode.FAN).flatMap((fan) => PartUtil.retrieveFillInFan(fan) ?? []);
     for (const fill of fills) {
       const place = fills.filter(({ code }) => code === fill.code).indexOf(fill);
       const former = this.removal?.fills.filter(({ code }) => code === fill.code) ?? [];
       (former[place] ?? former[0])?.giveTo(fill);
-      if (former.length && isPart(fill, PartCode.GLASS)) fill.holeInfo = [];
+      if (!former.length) continue;
+      fill.cancle = false;
+      if (isPart(fill, PartCode.GLASS)) fill.holeInfo = [];
     }
   }
 
