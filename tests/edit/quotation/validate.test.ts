@@ -230,15 +230,22 @@ test('what fails is named, and once mended the plan passes', async () => {
   expect(config.menu.quick?.enabled ?? true).toBe(true);
 });
 
-test('a sash that the shop has made anew costs what it did, once the plan has its new design', async () => {
-  const { logics, plan, presenter, validate } = await open();
-  await validate();
-  const fan = plan.partsOf(PartCode.FAN).at(-1)!;
-  fan.templateID = '999';
-  expect(await validate()).toEqual([2, FAILED, 'error 建库方案已更新，请点击数据验证换用新的方案！']);
-  logics.toolBar.validate();
-  await until(() => expect([presenter.executing, plan.passValidate, sum(plan)]).toEqual([false, 1, 1917.4]));
-});
+test.each([
+  [PartCode.FRAME, 'number'],
+  [PartCode.STICK, 'number'],
+  [PartCode.LEAF, 'number'],
+  [PartCode.FAN, 'templateID'],
+] as const)(
+  'a %s that the shop has made anew costs what it did, once the plan has its new design',
+  async (code, key) => {
+    const { logics, plan, presenter, validate } = await open();
+    await validate();
+    plan.partsOf(code).at(-1)!.setProperty(key, '999');
+    expect(await validate()).toEqual([2, FAILED, 'error 建库方案已更新，请点击数据验证换用新的方案！']);
+    logics.toolBar.validate();
+    await until(() => expect([presenter.executing, plan.passValidate, sum(plan)]).toEqual([false, 1, 1917.4]));
+  },
+);
 
 test.each([
   [PartCode.FAN, 'parentID'],

@@ -1,6 +1,7 @@
 import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
 import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { PartStickData } from '@edit/document/mullions/PartStickData';
@@ -10,14 +11,15 @@ import { NoticeData } from '@edit/framework/messages/NoticeData';
 import type { Write } from '@edit/framework/records/Journal';
 import { isWhole } from '@edit/server/lacking';
 
-type Designed = PartFrameData | PartStickData | PartLeafData;
+type Designed = PartFrameData | PartStickData | PartLeafData | PartCornerData;
 
-/** Finds frames, mullions and leaves whose design the catalog has changed since. */
+/** Finds frames, mullions and leaves whose design the catalog has changed since, and posts that it has given another number. */
 export class ProjectCheckSchemesOutdated extends DWCommand {
   outdated = false;
   outdatedFrames: readonly PartFrameData[] = [];
   outdatedSticks: readonly PartStickData[] = [];
   outdatedLeafs: readonly PartLeafData[] = [];
+  outdatedPosts: readonly PartCornerData[] = [];
 
   /** @param change gives them the new design, as a step that can be undone; none is made when there are none */
   constructor(private readonly change = false) {
@@ -31,7 +33,7 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
   }
 
   private get found(): readonly Designed[] {
-    return [...this.outdatedFrames, ...this.outdatedSticks, ...this.outdatedLeafs];
+    return [...this.outdatedFrames, ...this.outdatedSticks, ...this.outdatedLeafs, ...this.outdatedPosts];
   }
 
   private search(): void {
@@ -39,6 +41,7 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
     this.outdatedFrames = plan?.frames.filter(isOutdated) ?? [];
     this.outdatedSticks = plan?.partsOf(PartCode.STICK).filter(isOutdated) ?? [];
     this.outdatedLeafs = plan?.partsOf(PartCode.LEAF).filter(isOutdated) ?? [];
+    this.outdatedPosts = plan?.corners.filter(isRenumbered) ?? [];
   }
 
   override processExecute(): void {
@@ -47,6 +50,7 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
     this.outdated = !this.change && this.found.length > 0;
     if (this.outdated) logics.project.invalidateSave();
     if (!this.change) return;
+    for (const part of this.found.filter(isRenumbered)) part.number = part.scheme!.part!.number;
     const { outdatedFrames, outdatedLeafs, outdatedSticks } = this;
     new ProjectUpdateSchemesCommand(outdatedFrames, outdatedSticks, outdatedLeafs).execute();
     logics.project.updateDesign();
@@ -60,10 +64,15 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
   }
 }
 
+/** The component of the design that the part was built from has another number now. */
+const isRenumbered = ({ scheme, template }: Designed): boolean => Boolean(scheme?.part && !template);
+
 /** A design that lacks something is left alone: what it lacks would be missing in the part, too. */
 function isOutdated(part: Designed): boolean {
   const { editTime = 0 } = (part.template ?? {}) as { editTime?: number };
   const design = SchemeUtil.retrieveData(part.schemeID, part.schemeType);
-  const isOlder = editTime > part.editTime || childrenOf(part, PartCode.FAN).some(({ template }) => !template);
+  const isMadeAnew =
+    isRenumbered(part) || childrenOf(part, PartCode.FAN, PartCode.TRANSFER).some(({ template }) => !template);
+  const isOlder = editTime > part.editTime || isMadeAnew;
   return isOlder && design === part.scheme && design !== null && isWhole(design);
 }
