@@ -1,6 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
+import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
@@ -11,6 +13,7 @@ import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';
+import { mockPanel } from '@tests/fixtures/mockPanel';
 import { addSashBar, loadSashBars, panesOf } from '@tests/fixtures/sashBars';
 import type { Session } from '@tests/fixtures/session';
 import { until } from '@tests/fixtures/until';
@@ -76,6 +79,19 @@ test('what gets lost while the line is gone for a moment is asked for again, and
   await server.spoil({ match: 'erp sysoffer/list', action: 'drop', times: 2 });
   await run(new ProjectResultsCommand(plan));
   expect([plan.price!.amount, prompts, config.notices]).toEqual([WHOLE, [], []]);
+});
+
+test('the rails of a sash can be changed in a plan that fails its check', async () => {
+  const { logics, plan, settled, views } = await open();
+  const play = vi.fn();
+  views.setPanel('rail', mockPanel<'rail'>({ play }));
+  partOf<PartGlassData>(PartCode.GLASS).glass = null;
+  logics.project.invalidateDesign();
+  for (const leaf of [partOf<PartLeafData>(PartCode.LEAF), partOf<PartLeafData>(PartCode.LEAF, 1)]) {
+    logics.rail.displayView(true, leaf);
+    await settled();
+    expect([plan.passValidate, play.mock.lastCall]).toEqual([2, [leaf]]);
+  }
 });
 
 test.each(['frameinfo/alllist', 'leafall/leafallinfo', 'materiel_packet/getmall'])(

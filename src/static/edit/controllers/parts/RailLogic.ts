@@ -31,15 +31,16 @@ export class RailLogic extends DWLogic {
     if (RailUtil.changable(rail.fan, height)) this.execute(new RailFillChangeHeightCommand(rail, Number(height)));
   }
 
-  /** Shows the sashes of a leaf by themselves. Their panes need to be calculated first. */
+  /** Shows the sashes of a leaf by themselves. Their panes are calculated first, unless the plan fails its check. */
   displayView(show: boolean, leaf: PartLeafData | null = null): void {
     const { plan, views } = this;
     this.scheme = null;
     if (!show || !leaf || !plan) return this.logics.design.displayView(views.rail, false);
     const open = this.forPlan(() => views.rail?.play(leaf));
-    if (!plan.needValidate && !plan.needCalculate) return open();
+    const isReady = (): boolean => !plan.needValidate && !(plan.needCalculate && plan.hasPassed);
+    if (isReady()) return open();
     const results = new ProjectResultsCommand(plan);
-    results.addEventListener(CommandEvent.COMMAND_END, () => results.success && open());
+    results.addEventListener(CommandEvent.COMMAND_END, () => isReady() && open());
     this.execute(results);
   }
 
