@@ -6,7 +6,7 @@ import { openCanvas } from '@tests/fixtures/canvas';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { PLANS } from '../../../../backend/demo/definitions/plans';
 
-const ENDS = [1e7, 1e15];
+const ENDS = [1e7, 1e9, 1e15];
 
 test.each(PLANS.slice(0, 3).map(({ name, design }) => [name, design] as const))(
   'a corner that a damaged file puts beyond all measure doesn’t stop the editor: %s',
