@@ -145,6 +145,8 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
   return {
     frames: [...posts.map(({ outline }) => outline), ...outlines],
     colours: [...posts.map(({ part }) => part), ...shown].map(({ colors }) => LOOKS.get(colors?.aID)),
+    // Of several frames, texts beside the picture speak by their numbers.
+    names: shown.length > 1 ? [...posts.map(() => undefined), ...shown.map(({ bale }) => bale)] : [],
     panes: [...panes, ...empty.map((area): Pane => ({ outline: inset(outlineOf(area), widthAt), isEmpty: true }))],
   };
 }

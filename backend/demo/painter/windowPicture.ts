@@ -8,6 +8,8 @@ export interface WindowDrawing {
   readonly frames: readonly (readonly Point[])[];
   /** The colour of each frame; white without one. */
   readonly colours?: readonly (string | undefined)[];
+  /** What lists call each frame. Only pictures for paper have room for it. */
+  readonly names?: readonly (string | undefined)[];
   /** Clear outlines of the openings: the space between two of them is a mullion. */
   readonly panes: readonly Pane[];
 }
@@ -37,9 +39,11 @@ const WHITE = colour('#ffffff');
 const JOINT = colour('#ffffff', 0.5);
 /** Wires and arrows are drawn for a picture of this size, and grow with larger ones. */
 const USUAL = 240;
-/** Height of the panes' names for a picture of the usual size for paper, and how far they stand above the lower bar. */
+/** Height of names for a picture of the usual size for paper, how far those of panes stand above the lower bar, and how far
+ * those of frames hang below their upper edge. */
 const NAME = 24;
 const FOOT = 10;
+const HEAD = 44;
 /** Sum of the channels, from which a frame counts as dark. */
 const DARK = 380;
 
@@ -56,15 +60,21 @@ export function windowPicture(drawing: WindowDrawing, size = 120): Uint8Array {
 /** The same as an SVG without empty margins, sharp on paper. @param size of its longer side, twice as it is shown */
 export function windowVector(drawing: WindowDrawing, size: number): string {
   const painter = new VectorPainter();
-  for (const { name, outline } of drawWindow(drawing, painter, size)) {
+  const { frames, panes } = drawWindow(drawing, painter, size);
+  for (const { name, outline } of panes) {
     const { bottom, left, right } = boundsOf(outline);
     if (name) painter.write(name, [(left + right) / 2, bottom - FOOT], NAME, LINE);
   }
+  frames.forEach((frame, i) => {
+    const { left, right, top } = boundsOf(frame);
+    const name = drawing.names?.[i];
+    if (name) painter.write(name, [(left + right) / 2, top + HEAD], NAME, LINE);
+  });
   return painter.svg();
 }
 
-/** @returns the panes where they are in the picture */
-function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): readonly Pane[] {
+/** @returns frames and panes where they are in the picture */
+function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): Pick<WindowDrawing, 'frames' | 'panes'> {
   const scale = Math.max(size / USUAL, 1);
   const fit = fitting(boundsOf(drawing.frames.flat()), size);
   const panes = drawing.panes.map((pane) => ({ ...pane, outline: sharpen(pane.outline.map(fit)) }));
@@ -87,7 +97,7 @@ function drawWindow(drawing: WindowDrawing, painter: Pen, size: number): readonl
   }
   const light = frames.filter((_, i) => !isDark(looks[i]!));
   painter.stroke([...light, ...panes.map(({ outline }) => outline)], LINE, { width: 2, closed: true });
-  return panes;
+  return { frames, panes };
 }
 
 /** Scales to the picture and centres there. Nothing lies outside, however large a damaged plan says that it is. */

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { inflateSync } from 'node:zlib';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addFirstFrame } from '@tests/fixtures/frames';
@@ -6,6 +7,7 @@ import { expect, test } from 'vitest';
 import { frameOutline } from '../../../backend/demo/painter/catalogPictures';
 import { boundsOf, inset, points, rectangle } from '../../../backend/demo/painter/outlines';
 import { colour, Painter, type Point } from '../../../backend/demo/painter/Painter';
+import { drawPlanForPrint, type PlanFile } from '../../../backend/demo/painter/planPicture';
 import { type Pane, windowPicture, windowVector } from '../../../backend/demo/painter/windowPicture';
 
 /** Red, green, blue and alpha of every pixel, read back from the file. */
@@ -89,6 +91,14 @@ test('for paper, a window is as large as it is drawn, in lines', () => {
   );
   const [, width, height] = /width="(\d+)" height="(\d+)"/.exec(wide)!.map(Number);
   expect([width! > 380 && width! <= 400, Math.abs(width! / height! - 3) < 0.1]).toEqual([true, true]);
+});
+
+test.each([
+  ['5009', ['K1', 'K2', 'K3']],
+  ['5004', []],
+])('for paper, the frames of plan %s have the numbers that the words beside the picture use', (id, numbers) => {
+  const plan = JSON.parse(readFileSync(`backend/demo/plans/${id}.json`, 'utf8')) as PlanFile;
+  expect(drawPlanForPrint(plan, 400, false)!.match(/(?<=>)K\d+(?=<)/g) ?? []).toEqual(numbers);
 });
 
 /** Which corners of its box an outline has. */
