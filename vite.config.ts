@@ -145,7 +145,7 @@ export default defineConfig({
   plugins: [vue(), loadAhead(DESIGN_VIEW), packTexts(), keepEarlier(), customerLinks, nameFirm()],
   resolve: { alias },
   server: {
-    fs: { deny: [...SECRETS, 'backend.db*'] },
+    fs: { deny: [...SECRETS, '*.db*'] },
     proxy: {
       '^/': {
         target: process.env.BACKEND,

@@ -29,21 +29,14 @@ export class WrongPassword extends Refusal {
   }
 }
 
-/** Of the four threads that also read files and pack replies. */
-const MOST_AT_ONCE = 2;
-let working = 0;
-const waiting: (() => void)[] = [];
+const hash = promisify<string, Buffer, number, Buffer>(scrypt);
+/** What two of the four threads do last: the others read files and pack replies. */
+const busy: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
 
-async function derive(password: string, salt: Buffer): Promise<Buffer> {
-  if (working === MOST_AT_ONCE) await new Promise<void>((resolve) => waiting.push(resolve));
-  else working++;
-  try {
-    return await promisify<string, Buffer, number, Buffer>(scrypt)(password, salt, 32);
-  } finally {
-    const next = waiting.shift();
-    if (next) next();
-    else working--;
-  }
+function derive(password: string, salt: Buffer): Promise<Buffer> {
+  const result = busy.shift()!.then(() => hash(password, salt, 32));
+  busy.push(result.catch(() => undefined));
+  return result;
 }
 
 export async function hashPassword(password: string): Promise<Secret> {

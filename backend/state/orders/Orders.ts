@@ -129,7 +129,7 @@ export class Orders {
   }
 
   private requireRight(member: Member): void {
-    if (this.isFactory && !isLeader(member) && member.is_f_order !== '2') throw new Refusal('没有查看工厂订单的权限');
+    if (this.isFactory && !isLeader(member) && member.is_f_order !== '2') throw new Refusal('没有工厂订单的权限');
   }
 
   // Changing

@@ -1,8 +1,6 @@
-import { type AsyncFlateStreamHandler, Unzip } from 'fflate';
+import { Unzip, UnzipInflate } from 'fflate';
 import { createHash } from 'node:crypto';
 import { setImmediate } from 'node:timers/promises';
-import { promisify } from 'node:util';
-import { inflateRaw } from 'node:zlib';
 import type { Fields } from '../../http/Fields';
 import { Refusal } from '../../http/Refusal';
 import { readPicture } from '../picture';
@@ -10,8 +8,8 @@ import { readPicture } from '../picture';
 /** Hundreds of usual windows; storing more would hold up everybody for seconds. */
 const MOST_BYTES = 50 * 2 ** 20;
 const MOST_ENTRIES = 500;
-/** Taken from a package between two other requests, in bytes. */
-const PIECE = 2 ** 20;
+/** Unpacked between two other requests, in bytes of the package: a thousand times as much may come out. */
+const PIECE = 2 ** 14;
 
 export interface ModelFile {
   /** In the model's folder. */
@@ -45,46 +43,31 @@ const ENTRIES: Readonly<Record<string, Read>> = {
   },
 };
 
-/** Hands on as it is what a package holds: another thread unpacks it, so that nobody waits. */
-class Packed {
-  static readonly compression = 8;
-  declare ondata: AsyncFlateStreamHandler;
-
-  push(chunk: Uint8Array<ArrayBuffer>, isLast: boolean): void {
-    this.ondata(null, chunk, isLast);
-  }
-}
-
 /** What a package says of its sizes may be wrong: what really comes out counts. */
 async function unpack(body: Buffer): Promise<Map<string, Buffer>> {
-  const entries: { name: string; isPacked: boolean; chunks: Uint8Array[] }[] = [];
+  const files = new Map<string, Uint8Array[]>();
+  let left = MOST_BYTES;
   const reader = new Unzip((file) => {
     const chunks: Uint8Array[] = [];
-    if (entries.push({ name: file.name, isPacked: file.compression !== 0, chunks }) > MOST_ENTRIES)
-      throw new Refusal('模型文件过大');
-    file.ondata = (_error, chunk) => chunks.push(chunk);
+    if (files.set(file.name, chunks).size > MOST_ENTRIES) throw new Refusal('模型文件过大');
+    file.ondata = (error, chunk) => {
+      if (error) throw error;
+      left -= chunk.length;
+      if (left < 0) throw new Refusal('模型文件过大');
+      chunks.push(chunk);
+    };
     file.start();
   });
-  reader.register(Packed);
+  reader.register(UnzipInflate);
   try {
     for (let at = 0; at < body.length; at += PIECE) {
       reader.push(body.subarray(at, at + PIECE), at + PIECE >= body.length);
       await setImmediate();
     }
-    let left = MOST_BYTES;
-    const files = new Map<string, Buffer>();
-    for (const { chunks, isPacked, name } of entries) {
-      const packed = Buffer.concat(chunks);
-      const file = isPacked ? await promisify(inflateRaw)(packed, { maxOutputLength: left }) : packed;
-      left -= file.length;
-      files.set(name, file);
-    }
-    return files;
   } catch (error) {
-    if (error instanceof Refusal) throw error;
-    const isTooLarge = (error as NodeJS.ErrnoException).code === 'ERR_BUFFER_TOO_LARGE';
-    throw new Refusal(isTooLarge ? '模型文件过大' : '模型文件无效');
+    throw error instanceof Refusal ? error : new Refusal('模型文件无效');
   }
+  return new Map(Array.from(files, ([name, chunks]) => [name, Buffer.concat(chunks)]));
 }
 
 /** The files of a published model, checked as a whole: one that is damaged or unknown refuses all. */
