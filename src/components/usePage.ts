@@ -1,4 +1,5 @@
 import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
+import { pausePresses } from '@edit/kit/pausePresses';
 import { type BackGuard, type OpenPage, phone } from '@phone/platform/Phone';
 import type { Layout } from './layout';
 
@@ -46,8 +47,9 @@ export function closeOnBack(isOpen: Ref<boolean>): void {
   };
   watch(
     isOpen,
-    (open) => {
+    (open, before) => {
       free();
+      if (!open && before) pausePresses();
       free = open ? phone.pages.guard(page, close) : () => {};
     },
     { immediate: true },

@@ -1,4 +1,5 @@
 import { allowMultipleToast, showDialog, showLoadingToast, showToast, type ToastWrapperInstance } from 'vant';
+import { pausePresses } from '@edit/kit/pausePresses';
 import type { Question } from './Phone';
 
 /** Messages lie above every page, and turn with them. */
@@ -42,7 +43,7 @@ export class BrowserMessages {
         () => false,
       ),
     );
-    this.last = answer;
+    this.last = answer.then(pausePresses);
     return answer;
   }
 

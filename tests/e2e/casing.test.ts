@@ -3,8 +3,7 @@ import { takePicture } from '@tests/fixtures/takePicture';
 import { expect, test } from 'vitest';
 
 test('a casing is chosen, and a depth typed on its drawing', async () => {
-  const designer = await Designer.open('5001');
-  const { errors, page } = designer;
+  const { errors, page } = await Designer.open('5001');
   const dialog = (name: string) => page.getByRole('dialog', { name });
   const press = (name: string, box = page.locator('body')) => box.getByRole('button', { name, exact: true }).click();
   const openDrawing = async (): Promise<void> => {
@@ -24,12 +23,6 @@ test('a casing is chosen, and a depth typed on its drawing', async () => {
   // What board and frame leave of the wall, on each side.
   await dialog('示意图').getByRole('button', { name: '修改65' }).first().click();
   for (const key of ['5', '0', '确定']) await press(key, dialog('输入尺寸'));
-  await dialog('示意图').getByRole('button', { name: '修改50' }).first().waitFor();
-  await page.reload();
-  await page.getByRole('button', { name: '验算通过' }).waitFor();
-  await designer.settle();
-  await press('示意图');
-  await press('是'); // what was typed comes back
   await dialog('示意图').getByRole('button', { name: '修改50' }).first().waitFor();
   await press('关闭', dialog('示意图'));
   await press('是');

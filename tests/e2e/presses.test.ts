@@ -1,6 +1,5 @@
 import { Designer } from '@tests/fixtures/Designer';
 import { openPage } from '@tests/fixtures/openPage';
-import { clickQuickly } from '@tests/fixtures/pointer';
 import { signInOwner } from '@tests/fixtures/owner';
 import { signInPhone } from '@tests/fixtures/signInPhone';
 import { control, forgetTries } from '@tests/fixtures/site';
@@ -34,7 +33,6 @@ test('one press makes one order and one plan, although the browser sends it twic
   await dialog.getByLabel('顾客手机').fill('13000000155');
   const sent = await dropAnswer('orders/addo');
   await page.getByRole('button', { name: '确定下单' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: '是' }).click(); // in the same house
   await page.getByText('下单成功！').waitFor();
   const ids = await sent();
   expect([ids.length, new Set(ids).size, typeof ids[0]]).toEqual([2, 1, 'string']);
@@ -58,56 +56,4 @@ test('one press makes one intention on the phone', async () => {
   const ids = await sent();
   expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
   expect(await ordersOf('郑嘉怡')).toBe(before + 1);
-});
-
-test('pressing on where 删除 was doesn’t answer the question that comes under the finger', async () => {
-  const { page } = await openPage('/', { width: 390, height: 844, touch: true });
-  await signInPhone(page, 'demo');
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
-  await button('草稿箱').click();
-  const remove = button('删除').nth(2);
-  await remove.scrollIntoViewIfNeeded();
-  // To where the question has its button.
-  await remove.evaluate((element) => {
-    const { height, top } = element.getBoundingClientRect();
-    element.closest('.rows')!.scrollBy(0, top + height / 2 - 420);
-  });
-  const { height, width, x, y } = (await remove.boundingBox())!;
-  const finger = [x + width / 2, y + height / 2] as const;
-  const first = Date.now();
-  await page.mouse.click(...finger);
-  const answer = button('确认');
-  await answer.click({ trial: true }); // it has arrived
-  const box = (await answer.boundingBox())!;
-  expect(finger[0] > box.x && finger[1] > box.y && finger[1] < box.y + box.height).toBe(true);
-  for (const at of [first + 500, first + 1000]) {
-    await clickQuickly(page, finger, { at, times: 1, touch: true });
-    await page.waitForTimeout(400); // a dialog takes that long to leave
-    expect(await answer.isVisible()).toBe(true);
-  }
-  await page.waitForTimeout(1000); // by then it is meant
-  await answer.click();
-  await page.getByText('方案删除成功').waitFor();
-});
-
-test('the second of two quick taps presses nothing on the page that the first has opened', async () => {
-  const { page } = await openPage('/', { width: 390, height: 844, touch: true });
-  await signInPhone(page, 'demo');
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
-  const box = (await button('草稿箱').boundingBox())!;
-  /** Phones count each tap as a first one. @returns whether it was taken */
-  const tap = (timeStamp: number): Promise<boolean> =>
-    page.evaluate(
-      ({ height, timeStamp, width, x, y }) => {
-        const place = { clientX: x + width / 2, clientY: y + height / 2 };
-        const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, ...place });
-        Object.defineProperty(click, 'timeStamp', { value: timeStamp });
-        return document.elementFromPoint(place.clientX, place.clientY)!.dispatchEvent(click);
-      },
-      { ...box, timeStamp },
-    );
-  const now = 1e6;
-  expect(await tap(now)).toBe(true);
-  await button('删除').first().waitFor();
-  expect([await tap(now + 200), await tap(now + 900)]).toEqual([false, true]);
 });

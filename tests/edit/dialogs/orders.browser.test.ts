@@ -127,29 +127,6 @@ test('on a phone findings make way for the lines of an open order, and leave its
   await expect.element(page.getByRole('button', { name: '收起订单' })).toBeVisible(); // there is nothing new to draw
 });
 
-test('an order that shows itself takes no press that was meant for the form in its place', async () => {
-  const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList); // a finger's
-  const { config, logics } = openSession({ runMode: 'cvn' });
-  vi.spyOn(config.project.data!, 'empty', 'get').mockReturnValue(false);
-  const copy = vi.spyOn(logics.orderMain, 'copyLine').mockReturnValue(undefined as never);
-  const panel = showPanel<Panels['orderMain']>(OrderMainPanel);
-  config.order.data = new OrderData({ order_id: '1', extend_order_goods: [{ rec_id: '3', plan_id: '73' }] });
-  panel.setData(config.order.data, true);
-  const button = page.getByRole('button', { name: '复制子订单' });
-  await button.click({ trial: true }); // it has arrived
-  const { x, y } = button.element().getBoundingClientRect();
-  panel.setData(null);
-  const press = { bubbles: true, clientX: x + 9, clientY: y + 9 };
-  document.body.dispatchEvent(new PointerEvent('pointerdown', press));
-  panel.setData(config.order.data, true);
-  await button.click({ position: { x: 9, y: 9 } });
-  expect(copy).not.toHaveBeenCalled();
-  await new Promise((resolve) => setTimeout(resolve, 1300)); // by then it is seen
-  await button.click();
-  expect(copy).toHaveBeenCalledOnce();
-  media.mockRestore();
-});
-
 test('the list of orders stays until the answer to a binding has come', async () => {
   const { logics } = openSession({ runMode: 'cvn' });
   const close = vi.spyOn(logics.orderManager, 'close').mockReturnValue();

@@ -62,56 +62,32 @@ test('a dialog that closes below a question leaves it the keyboard', async () =>
   expect(focused()).toBe('下单');
 });
 
-test('the second press of a double one doesn’t reach what lies below the dialog that has closed', async () => {
-  const isOpen = ref(true);
-  const pressed: string[] = [];
-  const press = (name: string) => (): void => void pressed.push(name);
-  const below = { onPointerdown: press('down'), onClick: press('click'), style: 'position: fixed; inset: 0' };
+test.each([
+  ['the page', false],
+  ['the next question', true],
+])('after a dialog was closed %s takes no press for a moment', async (_what, isAsked) => {
+  const state = ref('form');
+  const pressed = vi.fn();
   showPage(() => [
-    h('div', { ...below, 'data-testid': 'below' }),
-    isOpen.value
-      ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (isOpen.value = false) }, () => '')
-      : null,
+    h('button', { onClick: pressed }, '下单'),
+    state.value === 'form' ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (state.value = '') }) : null,
+    state.value !== 'form' && isAsked ? h(PopView, { key: 1, alert: true, confirm: '覆盖', onConfirm: pressed }) : null,
   ]);
   const button = page.getByRole('button', { name: '确认' });
-  const { height, width, x, y } = button.element().getBoundingClientRect();
-  const position = { x: x + width / 2, y: y + height / 2 };
+  const pressNext = (): void => {
+    const { x, y } = page
+      .getByRole('button', { name: isAsked ? '覆盖' : '下单' })
+      .element()
+      .getBoundingClientRect();
+    document.elementFromPoint(x + 9, y + 9)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  };
   await button.click();
   await expect.element(button).not.toBeInTheDocument();
-  await page.getByTestId('below').click({ position });
-  expect(pressed).toEqual([]);
-  await page.getByTestId('below').click({ position: { x: 5, y: 5 } });
-  expect(pressed, 'elsewhere it is another one').toEqual(['down', 'click']);
-});
-
-test('on a touch screen no button takes a press that was meant for the dialog in its place', async () => {
-  const coarse = { matches: true } as MediaQueryList;
-  const media = vi.spyOn(window, 'matchMedia').mockReturnValue(coarse);
-  const isOpen = ref(true);
-  const pressed: string[] = [];
-  showPage(() => [
-    h('button', { onClick: () => pressed.push('button'), style: 'position: fixed; inset: 0' }),
-    isOpen.value
-      ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (isOpen.value = false) }, () => '')
-      : null,
-  ]);
-  const button = page.getByRole('button', { name: '确认' });
-  const { height, width, x, y } = button.element().getBoundingClientRect();
-  const place = { clientX: x + width / 2, clientY: y + height / 2 };
-  const pressAgain = (): unknown =>
-    document
-      .elementFromPoint(place.clientX, place.clientY)!
-      .dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...place }));
-  await button.click();
-  await expect.element(button).not.toBeInTheDocument();
-  const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
-  await pause(550);
-  pressAgain();
-  expect(pressed).toEqual([]);
-  await pause(750);
-  pressAgain();
-  expect(pressed, 'by then it is seen').toEqual(['button']);
-  media.mockRestore();
+  pressNext();
+  expect(pressed).not.toHaveBeenCalled();
+  await new Promise((resolve) => setTimeout(resolve, 450));
+  pressNext();
+  expect(pressed).toHaveBeenCalledOnce();
 });
 
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {

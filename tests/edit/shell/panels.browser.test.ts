@@ -45,48 +45,25 @@ test('an alert calls back, and one that its callback shows stays', async () => {
   expect(calls).toEqual([[0]]);
 });
 
-/** @returns presses what is below an element once that has gone */
-function placeOf(element: Element): () => void {
-  const { height, width, x, y } = element.getBoundingClientRect();
-  const press = { bubbles: true, clientX: x + width / 2, clientY: y + height / 2 };
-  return () => void document.body.dispatchEvent(new PointerEvent('pointerdown', press));
-}
-
-test('a press that goes on where it has chosen a window doesn’t delete it', async () => {
-  const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList); // a finger's
-  const panel = showPanel<Panels['shortcut']>(ShortcutItem);
-  const onClick = vi.fn();
-  panel.setData({ menu: [{ name: '删除' }], onClick });
-  panel.setVisible(true);
-  const item = page.getByRole('menuitem');
-  await expect.element(item).toBeVisible();
-  const pressBelow = placeOf(item.element());
-  panel.setVisible(false);
-  await expect.element(item).not.toBeInTheDocument();
-  pressBelow();
-  panel.setVisible(true);
-  await item.click();
-  expect(onClick).not.toHaveBeenCalled();
-  media.mockRestore();
-});
-
-test('the pad keeps clear of the size that was pressed, so that every key can be meant', async () => {
+test('the pad leaves in sight each size that it asks for', async () => {
   const panel = showPanel<Panels['input']>(CVTextInput);
   const sizes: (number | null)[] = [];
-  const ask = (): void => panel.setNumber('1500', (size) => void sizes.push(size));
-  ask();
+  const ask = (x: number, go = (): void => {}): void => {
+    const answer = (size: number | null): void => {
+      sizes.push(size);
+      go();
+    };
+    panel.setNumber('1500', answer, { x, y: window.innerHeight - 90 });
+  };
+  const isAside = (): boolean => button('确定').element().getBoundingClientRect().right < window.innerWidth / 2;
+  ask(90, () => ask(window.innerWidth - 90)); // it goes on with the next
   await expect.element(button('1')).toBeVisible();
-  const { left } = button('1').element().getBoundingClientRect();
-  const pressBelow = placeOf(button('1').element());
+  expect(isAside()).toBe(false);
   await button('确定').click();
-  await expect.element(button('1')).not.toBeInTheDocument();
-  pressBelow();
-  ask();
-  await expect.element(button('1')).toBeVisible();
-  expect(button('确定').element().getBoundingClientRect().right).toBeLessThan(left);
+  await expect.poll(isAside).toBe(true);
   for (const key of ['1', '9', '1', '确定']) await button(key).click();
   expect(sizes).toEqual([1500, 191]);
-  ask();
+  ask(90);
   await expect.element(button('1')).toBeVisible();
   (document.activeElement as HTMLElement).blur(); // a press beside it does so
   await userEvent.keyboard('13{Tab}5{Enter}'); // the keyboard stays in the pad
@@ -166,6 +143,7 @@ test('lists of the context menu open by finger and by keyboard, one at a time', 
   panel.setVisible(true);
   const item = (name: string) => page.getByRole('menuitem', { name, exact: true });
   await expect.element(item('开向')).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 250)); // it has arrived
   const { left, top } = item('开向').element().getBoundingClientRect();
   await commands.touch('body', [[left + 10, top + 10]]);
   await expect.element(item('右开')).toBeVisible();
@@ -221,6 +199,7 @@ test('a size is corrected from its end, or pasted', async () => {
   expect(sizes).toEqual([1600, 900, 1480, 1375]);
   ask();
   await userEvent.keyboard('1400');
+  await new Promise((resolve) => setTimeout(resolve, 1250)); // before, a press still belongs to the size
   document.querySelector<HTMLElement>('.veil')!.dispatchEvent(new PointerEvent('pointerdown'));
   document.querySelector<HTMLElement>('.veil')!.click(); // on to the next size
   expect(sizes.at(-1)).toBe(null);

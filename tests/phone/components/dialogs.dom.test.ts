@@ -133,22 +133,16 @@ test('a form on a screen on its side is sent once, and an answer closes only the
   expect(await answer(true)).toBe(false);
 });
 
-test('a double press leads one page further, or one back', async () => {
+test('the second of two quick presses means nothing on the page that the first has opened', async () => {
   const { pages } = startPhone();
   pages.replace('pages/user/user');
-  for (let i = 0; i < 2; i++) pages.open('pages/cache/cache');
   const { element } = await mountPage(AppRoot);
-  const back = (detail: number): void => {
-    const [button] = [...element.querySelectorAll('section:not([inert]) button')] as HTMLElement[];
-    button!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
-  };
+  const cover = (): Element | null => document.querySelector('.pause');
   await until(() => expect(element.querySelector('section:not([inert]) button')).toBeTruthy());
-  back(1);
-  await until(() => expect(pages.opened).toHaveLength(2));
-  back(2);
-  expect(pages.opened).toHaveLength(2);
-  back(1);
-  expect(pages.opened).toHaveLength(1);
+  await until(() => expect(cover()).toBe(null));
+  pages.open('pages/cache/cache');
+  await until(() => expect(cover()).toBeTruthy());
+  await until(() => expect(cover()).toBe(null));
 });
 
 describe('a form', () => {

@@ -1,6 +1,6 @@
 import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
 import { focusFirst, turnFocus } from './moveFocus';
-import { SecondPress } from './SecondPress';
+import { pausePresses } from './pausePresses';
 
 interface Modal {
   readonly place: number;
@@ -39,8 +39,7 @@ export function useModal(
   open.push(own);
   const isInterrupting = own.before?.matches(':read-write') ?? false;
   let lastKey = performance.now();
-  const secondPress = new SecondPress();
-  let isTyped = false;
+  let [isTyped, isPressed] = [false, false];
   const unload = (event: Event): void => void (isTyped && isForm() && event.preventDefault());
 
   function press(event: KeyboardEvent): void {
@@ -75,7 +74,7 @@ export function useModal(
     window.addEventListener('beforeunload', unload);
     const element = box.value!;
     element.addEventListener('input', () => (isTyped = true));
-    element.addEventListener('pointerdown', (event) => secondPress.note(event), { capture: true });
+    element.addEventListener('click', ({ detail }) => (isPressed = detail > 0), { capture: true }); // else it was a key
     element.tabIndex = -1; // a click beside the fields keeps the keyboard here
     element.addEventListener('keydown', escape, { capture: true });
     element.addEventListener('keydown', press);
@@ -86,7 +85,7 @@ export function useModal(
     window.removeEventListener('beforeunload', unload);
     const index = open.indexOf(own);
     open.splice(index, 1);
-    secondPress.spareBelow();
+    if (isPressed) pausePresses();
     const { before } = own;
     const above = open[index];
     if (above) return void (above.before = before); // it has the keyboard

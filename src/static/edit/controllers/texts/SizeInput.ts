@@ -19,6 +19,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { inEditor } from '@edit/framework/registries/inEditor';
 import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import type { RectangleLike } from '@edit/geometry/plane/Rectangle';
 import { MathUtil } from '@edit/geometry/MathUtil';
 
 /** The dimension lines as typing knows them. */
@@ -27,6 +28,8 @@ export interface SizeView {
   /** The number on it. */
   readonly text: string;
   inputting: boolean;
+  /** In px of the window. */
+  getBounds?(): RectangleLike;
 }
 
 export interface EdgeView extends SizeView, FrameSize {
@@ -142,7 +145,7 @@ export class SizeInput extends inEditor(KXObject) {
     this.open = view;
     view.inputting = true;
     this.logics.shortcut.displayMenu(false);
-    views.input.setNumber(text, (size) => {
+    const answer = (size: number | null): void => {
       this.open = null;
       view.inputting = false;
       // Another plan may have come in the meantime.
@@ -151,7 +154,9 @@ export class SizeInput extends inEditor(KXObject) {
       const change = (): boolean => apply(size);
       const isDone = !isNew || (views.scaler?.keepInSight(change) ?? change());
       if (isDone && this.config.successiveRuler) this.next(place);
-    });
+    };
+    const box = view.getBounds?.();
+    views.input.setNumber(text, answer, box && { x: (box.left + box.right) / 2, y: (box.top + box.bottom) / 2 });
     return true;
   }
 

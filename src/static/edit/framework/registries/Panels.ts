@@ -1,3 +1,4 @@
+import type { PointLike } from '@edit/geometry/plane/Point';
 import type { Material } from 'three';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import type { Module } from '@edit/codes/kinds';
@@ -76,7 +77,8 @@ export interface Panels {
   freeze: Panel;
   glassHole: Panel & { updateView(glass: PartGlassData | null, chooseTab?: boolean): void };
   guild: Panel;
-  input: Panel & { setNumber(text: string, answer: (value: number | null) => void): void };
+  /** @param place of what is asked for, in px of the window: it stays in sight */
+  input: Panel & { setNumber(text: string, answer: (value: number | null) => void, place?: PointLike): void };
   loading: Panel & {
     /** @param giveUp ends what the user waits for; they are offered that when it takes long */
     setContent(text: string, giveUp?: (() => void) | null): void;
