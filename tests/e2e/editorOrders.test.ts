@@ -55,7 +55,6 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   await dialog.getByLabel('顾客手机').fill('13000000155');
   await dialog.getByLabel('订单备注').fill('二楼先装');
   await dialog.getByRole('button', { name: '保存' }).click();
-  await answer('是'); // in the same house
   await page.getByText('保存成功！').waitFor();
   await fail('addo', 'code400');
   await button(page, '确定下单').click();
@@ -107,8 +106,6 @@ test('two windows are ordered for a new customer, changed, joined by a third, an
   const order = next.getByRole('rowgroup').filter({ hasText: '林晓' });
   await fail('addgoods', 'code400');
   await order.getByRole('button', { name: '绑定此订单' }).click();
-  await next.getByText('的顾客是“林晓”，是否绑定？').waitFor();
-  await next.getByRole('alertdialog').getByRole('button', { name: '是' }).click();
   await next.getByText('订单已锁定').waitFor();
   await takePicture(next, 'order-bind');
   await next.waitForTimeout(GUARD);

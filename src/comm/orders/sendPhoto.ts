@@ -99,11 +99,7 @@ export async function sendLeftPhotos(): Promise<void> {
 /** Once, and by the order's number: whoever took the photo may be anywhere in the app by now. */
 async function tellOfRefusal(orderid: string, known: string | undefined, reason: string): Promise<void> {
   const reply = await askOrders<OrderRecord>('getone', { id: orderid });
-  const isGone = isDecided(reply) && !isSuccess(reply.data);
-  const help = isGone
-    ? '如仍需要，请从手机相册选择或重新拍摄，并上传到其他订单。'
-    : '照片仍保存在本机，该订单可以修改后，打开订单即可重新上传。';
-  const content = `订单${reply?.data.datas?.order_sn ?? known ?? ''}的照片没有上传：${reason}。${help}`;
+  const content = `订单${reply?.data.datas?.order_sn ?? known ?? ''}的照片没有上传：${reason}`;
   await phone.ask({ title: '提示', content, showCancel: false });
 }
 

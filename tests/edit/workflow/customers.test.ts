@@ -94,7 +94,7 @@ test('an order that is passed on to another customer has nothing of the first on
 });
 
 test('who stores a customer reads first what others have written since they were chosen', async () => {
-  const { alerts, config, logics } = await server.start();
+  const { alerts, config, logics, prompts } = await server.start();
   const read = async (): Promise<JsonMap> => {
     const { datas } = await server.call('platform client/list', { keyword: '苏文' });
     return (datas as { list: JsonMap[] }).list[0]!;
@@ -108,7 +108,7 @@ test('who stores a customer reads first what others have written since they were
   current.take({ projectAddress: '湖滨路2号' });
   await server.call('platform client/update', { id, buyer_phone: '13000000178', room_number: '502' });
   await logics.order.saveCustomer(current);
-  expect(alerts.splice(0).map(({ msg }) => msg)).toEqual([expect.stringContaining('修改为：苏文，13000000178，')]);
+  expect(prompts.at(-1)).toContain('修改为：苏文，13000000178，');
   current.take({ tel: '13000000178' });
   await logics.order.saveCustomer(current);
   expect([alerts, await read()]).toMatchObject([

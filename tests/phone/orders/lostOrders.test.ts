@@ -88,11 +88,11 @@ test('a plan that is ordered for somebody else as well stays that of its custome
   const form = new BatchOrder();
   form.open([{ id, customername: '周雅琴', customertel: '13000000101' }]);
   const linePlans: string[] = [];
-  for (const [customername, customertel] of [
-    ['李先生', '13000000103'],
-    ['周雅琴', '13000000101'],
+  for (const buyer of [
+    { customername: '李先生', customertel: '13000000103' },
+    { customername: '周雅琴', customertel: '13000000102', project_address: '滨湖路10号7栋902' }, // corrected, and completed
   ]) {
-    Object.assign(form.fields, { ...AREA, customername, customertel, order_type: '21' });
+    Object.assign(form.fields, { ...AREA, ...buyer, order_type: '21' });
     expect(await form.submit('客厅', [id])).toBe(true);
     linePlans.unshift((await orders())[0].extend_order_goods[0].plan_id);
   }

@@ -275,7 +275,7 @@ test('a photo that has waited outlives a refusal: the order’s page sends it ag
   replies.imgup = { code: 400, datas: { error: '没有权限修改他人的订单' } };
   for (let i = 0; i < 2; i++) await sendLeftPhotos();
   await until(() => expect(phone.questions).toHaveLength(1));
-  expect(phone.questions[0]!.content).toMatch(/^订单D1的照片没有上传：没有权限修改他人的订单。/);
+  expect(phone.questions[0]!.content).toBe('订单D1的照片没有上传：没有权限修改他人的订单');
   const model = await open('order_center');
   expect([model.waitingPhotos, await phone.files.exists('_doc/wall.jpg'), phone.questions.length]).toEqual([
     1,
@@ -297,7 +297,7 @@ test('who has taken a photo for an order that was deleted meanwhile reads which 
   replies.imgup = replies['orders&fnn=getone'] = { code: 400, datas: { error: '订单不存在' } };
   await sendLeftPhotos();
   await until(() => expect(phone.questions).toHaveLength(1));
-  expect(phone.questions[0]!.content).toMatch(/^订单D1的照片没有上传：订单不存在。如仍需要，请/);
+  expect(phone.questions[0]!.content).toBe('订单D1的照片没有上传：订单不存在');
 });
 
 test('plans: the group is there, and what is gone can’t be ordered', async () => {

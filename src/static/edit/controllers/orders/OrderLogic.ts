@@ -6,6 +6,7 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -121,7 +122,7 @@ export class OrderLogic extends DWLogic {
     if (!now) return;
     assign(customer, pick(now, 'edit_time', 'houseNumber', 'elementNumber', 'roomNumber')); // no form shows these
     const texts = [now.label, now.tel, now.communityName, now.projectAddress].filter(Boolean).join('，');
-    if (save.overtaken) CVAlert.show('提示', `该顾客刚刚在别处修改为：${texts}。请核对后重新保存！`);
+    if (save.overtaken) CVPrompt.show(`该顾客刚刚在别处修改为：${texts}。请核对后重新保存！`);
   }
 
   /** The panels show the present store and customer when they are opened. */
