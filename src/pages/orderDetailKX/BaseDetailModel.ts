@@ -77,7 +77,7 @@ export class BaseDetailModel extends DetailRecord {
   /** Why nothing can be changed, or what helps: that step is offered in the list only. */
   get lockNote(): string {
     if (!this.isOrder || isOffered('detail', 'edit', this.order.order_state)) return '';
-    if (this.order.order_state === '6') return '订单已驳回，在手机上不能修改';
+    if (this.order.order_state === '6') return '订单已驳回，子订单在手机上不能修改';
     return mayChange('list', 'back', this.order)
       ? `如需修改，请先在门店订单列表中${getStepLabel(this.order, 'back')}`
       : '';
