@@ -39,7 +39,7 @@ test('a customer is added, found, changed and deleted; a plan is renamed and ope
   await page.getByText('书房三面飘窗').waitFor();
   await button(page, '搜索').click();
   await page.getByLabel('工程名称').fill('书房');
-  await button(page, '查询').click();
+  await page.getByLabel('工程名称').press('Enter');
   await expect.poll(() => page.locator('article').count()).toBe(1);
   await button(page, '编辑').click();
   await page.getByLabel('工程名称').filter({ visible: true }).fill('书房飘窗');
