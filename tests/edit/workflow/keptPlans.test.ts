@@ -3,6 +3,7 @@ import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { DWConfig } from '@edit/framework/session/DWConfig';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
@@ -90,6 +91,33 @@ test('one that was begun for an order joins it once', async () => {
     await run(new ProjectSaveCommand(config.project.data!));
   }
   expect([(await linesOf(order)).length, (await LocalPlanUtil.list()).length]).toEqual([length + 1, 0]);
+});
+
+test('what an earlier version has sent without an answer is one plan, and one line of its order', async () => {
+  const order = '7017';
+  const { id } = await storeWindow(server);
+  const [count, { length }] = [await listed(), await linesOf(order)];
+  const { config, logics } = await server.start({ plan_id: id });
+  config.project.data!.id = '';
+  config.order.orderID = order;
+  logics.project.invalidateSave();
+  for (const call of ['userplan/create', 'orders/addgoods']) {
+    await server.seen();
+    await server.spoil({ match: call, action: 'drop', after: true });
+    await run(new ProjectSaveCommand(DWConfig.instance.project.data!));
+    await server.spoil();
+    const sent = (await server.seen()).filter(({ name }) => name.endsWith(call));
+    const [kept] = await LocalPlanUtil.list();
+    const { unanswered: _ids, ...file } = kept!.file;
+    const record = file.record as JsonMap;
+    const placing = record.placing && { split: false, others: [] };
+    const later = await server.start();
+    const calls = sent.map(({ fields }) => [call, fields]);
+    later.logics.project.open({ ...file, calls, record: { ...record, placing } }, { local: true });
+    await settled(later);
+  }
+  await run(new ProjectSaveCommand(DWConfig.instance.project.data!));
+  expect([await listed(), (await linesOf(order)).length]).toEqual([count + 1, length + 1]);
 });
 
 test('one whose order was placed meanwhile can still be saved, as a plan of its own', async () => {

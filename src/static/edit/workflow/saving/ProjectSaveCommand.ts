@@ -82,8 +82,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { tip } = this.options;
     // Without a host the line of its order would be about all frames of the plan.
     if (project.hasHostIDs && !project.hostIDs.length && project.modules.length) {
-      CVAlert.show('提示：', '当前子订单的框已被删除，请添加新框后再保存！');
-      return;
+      return void CVPrompt.show('当前子订单的框已被删除，请添加新框后再保存！');
     }
     // The user reads which of them are missing.
     if (logics.property.checkOrderOptions(project).length) return void CVPrompt.show('已取消保存！');
