@@ -271,8 +271,13 @@ test.each([
   if (!isOpened) await keep().then(() => draw('二楼'));
   for (const staten of ['2', '3', '4']) await server.call('platform orders/upedit', { editid: id, staten });
 
-  if (isOpened) await reopen(() => true);
-  else await run(new ProjectSaveCommand(plan()));
+  if (isOpened) {
+    const { id: planid } = plan();
+    session = await server.start({ plan_id: planid });
+    await settled();
+    expect([plan().id, plan().install, session.prompts.at(-1)]).toEqual([planid, '', '已下单，不能修改']);
+    await reopen(() => true); // from the list of plans
+  } else await run(new ProjectSaveCommand(plan()));
   await session.logics.project.keepUnsaved();
   const drawn = isOpened ? '一楼' : '二楼';
   expect(await kept()).toEqual([[false, plan().label, plan().id, drawn]]);

@@ -147,8 +147,10 @@ test('one that was ordered meanwhile takes its order along when it is saved', as
   const { config, logics } = await server.start({ plan_id: id });
   edit(new VertexChangeCommand(config.project.data!.mainFrame!, 'x', 1700));
   await logics.project.keepUnsaved();
-  await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
-  const later = await reopen();
+  const { datas } = await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
+  const later = await server.start({ plan_id: id, orderid: String(datas) }); // as from the list of orders
+  await settled(later);
+  expect([later.config.order.data!.id, later.config.order.recID]).toEqual([String(datas), expect.stringMatching(/\d/)]);
   const plan = later.config.project.data!;
   await run(new ProjectSaveCommand(plan));
   const [line] = await linesOf(later.config.order.orderID);

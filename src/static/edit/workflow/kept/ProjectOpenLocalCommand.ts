@@ -3,12 +3,14 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
+import { pick } from '@edit/framework/records/pick';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { runLoads } from '@edit/server/runLoads';
 import { ProjectOpenCommand } from '../opening/ProjectOpenCommand';
 import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
 import { keepPeople, takePeople } from '../people';
+import { PlanRecordCommand } from '../saving/PlanRecordCommand';
 import { LocalPlanUtil } from './LocalPlanUtil';
 import { pressesOf } from './pressesOf';
 
@@ -25,9 +27,10 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
   override async processExecute(): Promise<void> {
     // Lists of plans have another name for the label.
     const { calls: _calls, label, localId, record, unanswered: _unanswered, ...design } = this.file;
-    const known = parseMap(record);
-    this.begin(String(known?.id ?? ''));
+    const kept = parseMap(record);
+    this.begin(String(kept?.id ?? ''));
     const plan = this.data!;
+    const known = kept && { ...kept, ...(await this.findOrder(plan, kept)) };
     if (known) this.takeKept(plan, known);
     assign(plan, pressesOf(this.file));
     await this.resolve(label ? { planname: label, ...design } : design, { isStored: false });
@@ -45,6 +48,14 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
       storedModules: (known.storedModules ?? []) as readonly string[],
       ...(known.storedPlace ? { storedPlace: known.storedPlace as ProjectData['storedPlace'] } : {}),
     });
+  }
+
+  /** Since the plan was kept, it may have been ordered. */
+  private async findOrder(plan: ProjectData, { order_id }: JsonMap): Promise<JsonMap> {
+    if (!plan.id || order_id || Network.isLost) return {};
+    const load = new PlanRecordCommand(plan);
+    await runLoads([load], { unasked: true });
+    return load.success && Number(load.record.order_id) ? pick(load.record, 'order_id', 'order_sn', 'rec_id') : {};
   }
 
   /** The plan wasn't a line of its order yet. */

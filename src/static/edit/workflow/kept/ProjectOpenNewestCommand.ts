@@ -2,6 +2,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { runLoads } from '@edit/server/runLoads';
 import { type OpenOptions, ProjectOpenCommand } from '../opening/ProjectOpenCommand';
+import { ProjectCloseCommand } from '../ProjectCloseCommand';
 import { localIdOf, storedIdOf } from './KeptPlanTable';
 import { LocalPlanUtil } from './LocalPlanUtil';
 import { isOpenElsewhere } from './openElsewhere';
@@ -20,9 +21,11 @@ export class ProjectOpenNewestCommand extends DWCommand {
     const kept = (await LocalPlanUtil.list()).find((plan) => storedIdOf(plan) === this.id);
     const isTaken = kept !== undefined && (await isOpenElsewhere(localIdOf(kept)));
     if (isTaken) CVPrompt.show('该方案已在另一个窗口中打开！');
-    const isHere = kept !== undefined && !isTaken;
-    await runLoads([
-      isHere ? new ProjectOpenLocalCommand(kept.file, !kept.isWanted) : new ProjectOpenCommand(this.id, this.options),
-    ]);
+    if (!kept || isTaken) return runLoads([new ProjectOpenCommand(this.id, this.options)]);
+    const open = new ProjectOpenLocalCommand(kept.file, !kept.isWanted);
+    await runLoads([open]);
+    // Its order has gone on, and is made as the server has it. What was drawn here is found in the list of plans.
+    if (open.opened && this.plan?.id !== this.id)
+      await runLoads([new ProjectCloseCommand(), new ProjectOpenCommand(this.id)], { limit: 1 });
   }
 }
