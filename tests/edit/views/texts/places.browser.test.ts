@@ -101,6 +101,22 @@ test.each(ALL)('no text covers anything: %s', async (_name, design) => {
   expect(pictured).toEqual([]);
 });
 
+test('a handle shows its height in the sash, too, and a mesh how it opens behind a sash that opens the other way', async () => {
+  const canvas = await show(PLANS.find(({ id }) => id === '5007')!.design);
+  const { config, logics, stage, views } = canvas;
+  const plan = config.project.data!;
+  Object.assign(plan, { needCalculate: false, passValidate: 1 });
+  for (const { layout } of plan.partsOf(PartCode.METAL_FAN)) layout.offsetFanBottomInFan = 667;
+  logics.ruler.updateRulers();
+  stage.scaler.scaleTo(2 * stage.scaler.contentScale);
+  paint(canvas);
+  const shown = (views.assist!.rulers.rulers as readonly Ruler[]).filter(({ renderable }) => renderable);
+  expect(shown.map(({ text }) => text)).toContain('玻667');
+  const sashes = plan.partsOf(PartCode.FAN).filter(({ openMode }) => openMode > 200);
+  const symbols = sashes.map(({ view }) => (view as unknown as PartFanView2D).shape.context.instructions.length > 0);
+  expect(symbols).toEqual([true, true]);
+});
+
 test('a size that is told beside the design shows inside it while its frame is selected, or it is typed', async () => {
   const canvas = await show(OTHERS['an arch with side lights']!);
   const { logics, stage, views } = canvas;

@@ -28,14 +28,10 @@ export abstract class PartFanOpenView2D extends PartFanView2D {
   protected abstract readonly hinges: readonly Side[];
 
   protected override get isTold(): boolean {
-    const { leaf, split, track } = this.fan;
+    const { leaf, openMode, split, track } = this.fan;
     if (!leaf || track <= 1) return false;
     const all = PartUtil.retrieveFansByLeaf(leaf, split);
-    return all
-      .slice(0, all.indexOf(this.fan))
-      .some(
-        ({ view, visible }) => visible && view instanceof PartFanOpenView2D && `${view.hinges}` === `${this.hinges}`,
-      );
+    return all.slice(0, all.indexOf(this.fan)).some((other) => other.visible && other.openMode === openMode);
   }
 
   protected override drawSymbol(bounds: Rectangle, center: Point): void {

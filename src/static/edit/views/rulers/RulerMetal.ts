@@ -3,9 +3,6 @@ import type { RulerData } from '@edit/document/rulers/RulerData';
 import { Ruler, RULER_INK } from './Ruler';
 import type { RulerShape } from './RulerShape';
 
-/** Kind of the rulers in sashes, see `RulerData.rulerType`. */
-const IN_SASH = 7;
-
 /** The height at which hardware is mounted. */
 export class RulerMetal extends Ruler {
   override direct: -1 | 1 = 1;
@@ -27,11 +24,6 @@ export class RulerMetal extends Ruler {
   /** The piece of hardware, or the leaf when it is the height in its sashes. */
   get host(): object | null {
     return (this.data as RulerData | null)?.host ?? null;
-  }
-
-  /** It measures from the lower end of the sash: a second height of the same handle. */
-  get isInSash(): boolean {
-    return (this.data as RulerData | null)?.rulerType === IN_SASH;
   }
 
   get frame(): PartFrameData | null {

@@ -8,8 +8,7 @@ import { RulerMetal } from './RulerMetal';
 
 /**
  * Sizes beside the design keep their places. Those inside it make way for the drawing, and show only what no ruler
- * beside it tells, nor another one of the same handle; while they are used, or something of their frame or post is
- * selected, they show in any case.
+ * beside it tells; while they are used, or something of their frame or post is selected, they show in any case.
  * @param selected null for a picture, where nothing is. Nobody can zoom that: heights of hardware show in it even where an
  * opening line runs through them
  */
@@ -29,7 +28,7 @@ export function placeRulerTexts(
   const isChosen = chosenBy(selected ?? []);
   const shown: Ruler[] = [];
   for (const ruler of inner) {
-    const isTold = ruler.alpha < 1 || told.has(ruler.extent) || (ruler instanceof RulerMetal && ruler.isInSash);
+    const isTold = ruler.alpha < 1 || told.has(ruler.extent);
     if (isTold && !isChosen(ruler)) ruler.makeWay(null);
     else if (ruler.alpha < 1) ruler.stayHome();
     else shown.push(ruler);
