@@ -82,6 +82,16 @@ test('a mullion stands a whole number of millimetres from the side of its openin
   expect(told).toEqual(['423', '1577']);
 });
 
+test('a mullion’s stroke may begin just beside the frame, and farther away moves the view', () => {
+  const { area } = addFirstFrame();
+  session.logics.stick.addStick(stickScheme('line_v'));
+  for (const y of [8900, 8990]) {
+    press(9400, y);
+    drop(9400, 10800);
+    expect(area!.numChildren).toBe(y > 8950 ? 2 : 0);
+  }
+});
+
 test('who picks a mullion reads how it is drawn, and why an opening sash gets none', () => {
   const { area } = addFirstFrame();
   const leaf = addLeaf(area!, '左内开');

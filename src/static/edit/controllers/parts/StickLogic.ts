@@ -11,11 +11,15 @@ import { StickEquipartitionAddCommand } from '@edit/edits/mullions/StickEquipart
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Point, type PointLike } from '@edit/geometry/plane/Point';
+import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import { LeafFitUtil } from '@edit/tools/drawing/LeafFitUtil';
 import { REFUSED } from '@edit/tools/drawing/REFUSED';
 import { type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUtil';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
+
+/** So far beside its frame a stroke may begin, in pixels: farther away it moves the view. */
+const BESIDE = 40;
 
 /** The line follows the pointer before anything is pressed, so a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
@@ -53,12 +57,19 @@ export class StickLogic extends DWLogic {
         if (data instanceof AreaData) this.logics.assist.tellSides(data.bounds, place, axes);
       },
       press: (press, { data }, at) => {
-        if (isOpening(data)) this.draw(press, scheme, at, data);
+        if (isOpening(data) || this.isAtFrame(at)) this.draw(press, scheme, at, data);
       },
       click: ({ data }) => isOpening(data),
       end: () => this.endAdding(),
     });
     tellHow();
+  }
+
+  private isAtFrame({ x, y }: Point): boolean {
+    const reach = BESIDE * this.logics.assist.pixel;
+    const isNear = ({ bottom, left, right, top }: Rectangle): boolean =>
+      x > left - reach && x < right + reach && y > top - reach && y < bottom + reach;
+    return this.plan?.frames.some(({ bounds, disabled }) => !disabled && bounds && isNear(bounds)) ?? false;
   }
 
   /** @param shown what is drawn where the stroke begins */
@@ -74,7 +85,7 @@ export class StickLogic extends DWLogic {
         if (last) this.preview(last, scheme);
       },
       end: () => assist.clearAssist(),
-      click: () => refuse(shown),
+      click: () => isOpening(shown) && refuse(shown),
       drop: () => {
         const command = last && new StickAddAllCommand(last.line, last.ends, scheme);
         if (command?.available) this.execute(command);
