@@ -170,13 +170,14 @@ describe('a window', () => {
   });
 
   test('whose only frame was deleted isn’t saved with those of other lines', async () => {
-    const { alerts, plan, presenter } = await openWindow();
+    const { plan, presenter, prompts } = await openWindow();
     const frame = plan.frames[0]!;
     presenter.execute(new FrameAddCommand(frame.product!.frames![0]!, frame, 2));
     Object.assign(plan, { hasHostIDs: true, hostIDs: [frame.id] });
     presenter.execute(new FrameDelCommand(frame));
     await run(new ProjectSaveCommand(plan));
-    expect([plan.saveSuccess, plan.needSave, alerts.length]).toEqual([false, true, 1]);
+    expect([plan.saveSuccess, plan.needSave]).toEqual([false, true]);
+    expect(prompts.at(-1)).toContain('请添加新框');
   });
 
   test.each([
