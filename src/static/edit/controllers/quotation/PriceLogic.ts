@@ -128,7 +128,7 @@ export class PriceLogic extends PriceTrial {
     if (!plan) return;
     this.load(plan, () => {
       const { price: former } = plan;
-      if (isTried && former) former.tmpDiscount = 1;
+      if (isTried && former) assign(former, { modified: true, tmpDiscount: 1 }); // another price is no news then
       this.runThenShow(new ProjectExportPriceCommand(plan), () => {
         if (isTried) plan.price!.agreed = former?.agreed ?? null;
         // The order costs what is stored.

@@ -71,8 +71,8 @@ export class ProjectExportPriceCommand extends DWCommand {
     project.totalPrice = amount;
     project.needPrice = false;
     project.priceOutdated = onlyCustom;
-    // The design is the same: the shop's prices aren't, and somebody may have been told the old one.
-    if (old && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
+    // The design is the same: the shop's prices aren't, and somebody may have been told the old one. A failed plan had none.
+    if (old?.items.length && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
       const news = `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`;
       CVAlert.show('报价', news, null, READ);
       if (project === this.plan) this.logics.project.offerSave(); // an order costs what is stored
