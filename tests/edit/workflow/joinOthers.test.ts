@@ -50,7 +50,7 @@ test.each([
   if (isDrawn) widen(1510);
   logics.property.changeCount(3);
   config.order.rec.remark = '阳台';
-  logics.project.invalidateFacts();
+  logics.project.invalidateSave();
   const saving = save();
   const isAsked = Boolean(theirs) && isDrawn;
   if (isAsked) {
@@ -106,7 +106,7 @@ test('what was typed of a plan that this device had kept stays beside what a col
   await server.call('platform userplan/updatePlans', { id, customername: '林晓', customertel: '13000000155' });
   const first = await server.start({ plan_id: id });
   first.config.customer.data!.projectAddress = '滨湖路12号';
-  first.logics.project.invalidateFacts();
+  first.logics.project.invalidateSave();
   await LocalPlanUtil.keep(first.config.project.data!);
   await server.call('platform userplan/updatePlans', { id, customertel: '13000000166' });
   const { alerts, logics, presenter } = await server.start();

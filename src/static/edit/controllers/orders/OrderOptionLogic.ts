@@ -19,7 +19,7 @@ export class OrderOptionLogic extends DWLogic {
     const { config, logics, plan } = this;
     if (!plan) return;
     plan.install = config.order.rec.install = place;
-    logics.project.invalidateFacts();
+    logics.project.invalidateSave();
   }
 
   /** Options that depend on it begin anew, and so do those that depend on them. @param value blank for the usual answer */

@@ -86,7 +86,7 @@ export abstract class PlanKeeping extends PlanDrafts {
   /** The plan is for another customer. */
   takeChoice(): void {
     this.choices++;
-    this.invalidateFacts();
+    this.invalidateSave();
   }
 
   /**

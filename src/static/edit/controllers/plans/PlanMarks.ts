@@ -27,8 +27,6 @@ export class PlanMarks extends DWLogic {
   private lasting = 0;
   /** Grows with every change, undo and redo that a save would store. */
   edits = 0;
-  /** The plan whose drawing isn't the stored one. What else is known of a plan can be unsaved, too. */
-  private redrawn: ProjectData | null = null;
   /** What the user was ready to lose. */
   private givenUp: PlanState | null = null;
 
@@ -41,11 +39,6 @@ export class PlanMarks extends DWLogic {
     const { data } = this;
     if (!data || this.isGivenUp) return false;
     return data.notes.length > 0 || (data.needSave && !(data.empty && !data.holeList.length));
-  }
-
-  /** Whether the open plan was drawn on since it was opened or stored. */
-  get isRedrawn(): boolean {
-    return this.redrawn === this.data || Boolean(this.data?.notes.length);
   }
 
   protected get state(): PlanState {
@@ -79,7 +72,6 @@ export class PlanMarks extends DWLogic {
   /** A server has the drawing as it is now. Its order may not know of that yet. */
   settleDrawing(): void {
     const { data: plan } = this;
-    this.redrawn = null;
     if (!plan) return;
     plan.storedModules = plan.modules.map(({ id }) => id);
     const remarks = plan.modules.flatMap(({ orderOptions }) => orderOptions ?? []).filter(isRemark);
@@ -128,7 +120,7 @@ export class PlanMarks extends DWLogic {
     if (reach >= EditReach.LAYOUT) this.leaveCuts(this.data!);
     markStale();
     Refresh.repeat(markStale);
-    this.markUnsaved(reach !== EditReach.COUNT);
+    this.markUnsaved();
   }
 
   /** Each design has the cuts that it was saved with itself, also after an undo or redo across a save. */
@@ -178,7 +170,7 @@ export class PlanMarks extends DWLogic {
   /** For what isn't the user's work: there is something to save, but leaving it is no loss. */
   offerSave(): void {
     if (!ProjectUtil.retrieveSavable()) return; // it is printed as another server has it
-    this.withoutWork(() => this.invalidateFacts());
+    this.withoutWork(() => this.invalidateSave());
   }
 
   private withoutWork(mark: () => void): void {
@@ -210,26 +202,20 @@ export class PlanMarks extends DWLogic {
    * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
    * been stored since: then the undone plan is one that nobody has stored. Nor does it when something was changed that
    * stays.
-   * @param isRedrawn false where the drawing still is the stored one
    * @returns the former mark
    */
-  invalidateSave(need = true, isRedrawn = true): boolean {
+  invalidateSave(need = true): boolean {
     if (!need) return this.markStored();
     if (!Refresh.inCommand) this.lasting++;
-    return this.markUnsaved(isRedrawn);
-  }
-
-  /** Something else than the drawing has changed: for whom the window is, say, or what its order says of it. */
-  invalidateFacts(): void {
-    this.invalidateSave(true, false);
+    return this.markUnsaved();
   }
 
   /** There is the result of a check to be stored. An undo of the edit before takes that along. */
   markChecked(): void {
-    this.withoutWork(() => this.markUnsaved(false));
+    this.withoutWork(() => this.markUnsaved());
   }
 
-  private markUnsaved(isRedrawn: boolean): boolean {
+  private markUnsaved(): boolean {
     const plan = this.data;
     if (!plan) return false;
     const former = plan.needSave;
@@ -243,11 +229,9 @@ export class PlanMarks extends DWLogic {
         ({ lasting, saves } = this);
         this.edits++;
         plan.needSave = true;
-        if (isRedrawn) this.redrawn = plan;
       },
       () => {
         this.edits++;
-        if (isRedrawn) this.redrawn = plan;
         plan.needSave = before || this.saves !== saves || this.lasting !== lasting;
       },
       null,
@@ -261,7 +245,6 @@ export class PlanMarks extends DWLogic {
     if (!plan) return false;
     const former = plan.needSave;
     this.saves++;
-    this.redrawn = null;
     plan.needSave = false;
     this.logics.toolBar.updateState();
     return former;

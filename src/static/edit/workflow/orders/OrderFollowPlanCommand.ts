@@ -60,7 +60,7 @@ export class OrderFollowPlanCommand extends DWCommand {
   private tellUnplaced({ closed, gone }: LinesFindCommand, isUnsure: boolean): boolean {
     const { logics } = this;
     if (gone || closed) return this.leaveOrder();
-    logics.project.invalidateFacts(); // also a plan that nobody has changed can be saved again
+    logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
     // It is none of the lines that there are.
     if (this.config.order.recID) logics.orderMain.selectRec(null);
     const unsure = '方案已保存，但不能确定是否已加入订单，请重新保存！';
@@ -88,7 +88,7 @@ export class OrderFollowPlanCommand extends DWCommand {
       return true;
     }
     if (isKnown !== null && (await this.find(recID)).gone) return this.leaveOrder();
-    logics.project.invalidateFacts();
+    logics.project.invalidateSave();
     CVAlert.show('提示', '方案已保存，但订单没有更新，请重新保存！');
     return false;
   }
