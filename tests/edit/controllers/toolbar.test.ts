@@ -1,10 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SchemeUtil } from '@edit/catalog/schemes/SchemeUtil';
+import { PartCode } from '@edit/codes/PartCode';
 import { SchemeType } from '@edit/codes/SchemeType';
+import { DockUtil } from '@edit/edits/frames/DockUtil';
+import { StickAddAllCommand } from '@edit/edits/mullions/StickAddAllCommand';
+import { Line2D } from '@edit/geometry/plane/Line2D';
+import { Point } from '@edit/geometry/plane/Point';
 import { readAbilities } from '@edit/shell/panels/readAbilities';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
-import { addFirstFrame } from '@tests/fixtures/frames';
+import { stickScheme } from '@tests/fixtures/fillings';
+import { addBeside, addFirstFrame } from '@tests/fixtures/frames';
 import { openSession, type Session } from '@tests/fixtures/session';
 
 let session: Session;
@@ -35,6 +41,26 @@ test.each([
   config.setting.boli_auto = setting;
   logics.toolBar.validate();
   expect([alerts.map(({ msg }) => msg), fill.mock.calls.length, runs.length]).toEqual([questions, filled, validated]);
+});
+
+test('windows of other lines of the order are neither filled nor divided, nor do they keep the plan from being whole', () => {
+  const { config, logics, presenter } = session;
+  const plan = config.project.data!;
+  const own = addFirstFrame();
+  addBeside(own, DockUtil.RIGHT);
+  logics.part.partDisable([own]);
+  logics.leaf.addbright();
+  const { bottom, left, top } = own.bounds!;
+  const middle = (top + bottom) / 2;
+  const ends = [new Point(left, middle), new Point(left + 10_000, middle)] as const;
+  presenter.execute(new StickAddAllCommand(new Line2D(...ends), ends, stickScheme('line_h')));
+  const placed = plan.partsOf(PartCode.LEAF, PartCode.STICK);
+  expect(placed.map(({ code, frame }) => [code, frame])).toEqual([
+    [PartCode.STICK, own],
+    [PartCode.LEAF, own],
+    [PartCode.LEAF, own],
+  ]);
+  expect(plan.areaEmpty).toBe(false);
 });
 
 test('parts whose design is gone or withdrawn keep a plan from being validated', () => {

@@ -98,7 +98,7 @@ export class LeafLogic extends DWLogic {
 
   /** Fills every opening that the design fits. */
   addAllLeaf(scheme: SchemeLeafData): void {
-    const areas = (this.plan?.areas.toArray() ?? []).filter(
+    const areas = (this.plan?.ownAreas ?? []).filter(
       (area) => LeafFitUtil.checkIsSub(area) && LeafFitUtil.checkFitLeaf(scheme, area),
     );
     if (!areas.length) return void CVPrompt.show('没有需要添加的区域！');
@@ -111,9 +111,7 @@ export class LeafLogic extends DWLogic {
   addbright(): void {
     const [first] = this.config.product.data?.brights ?? [];
     const scheme = this.scheme?.category === LeafType.BRIGHT ? this.scheme : first;
-    const areas = (this.plan?.areas.toArray() ?? []).filter(
-      (area) => LeafFitUtil.checkIsSub(area) && !area.hasLeafOrFan,
-    );
+    const areas = (this.plan?.ownAreas ?? []).filter((area) => LeafFitUtil.checkIsSub(area) && !area.hasLeafOrFan);
     if (!first || !scheme || !areas.length) return;
     this.scheme = scheme;
     this.execute(new LeafAllAddCommand(scheme, areas));

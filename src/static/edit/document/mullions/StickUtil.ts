@@ -197,7 +197,7 @@ export class StickUtil extends NoInstance {
     used: readonly PointLike[],
   ): Crossing | null {
     const axis = scheme.shape === 'line_h' ? 0 : 1;
-    for (const leaf of OpenPlan.data?.areas.toArray() ?? []) {
+    for (const leaf of OpenPlan.data?.ownAreas ?? []) {
       if (leaf.numChildren) continue;
       const area = leaf.code === AreaCode.STICK_FAN ? (leaf as AreaData & { parent: AreaData | null }).parent : leaf;
       const filled = area && PartUtil.retrieveLeafByArea(area);

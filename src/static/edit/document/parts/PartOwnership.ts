@@ -180,7 +180,7 @@ export abstract class PartOwnership extends PartRegistry {
 
   /** Whether some undivided opening still waits for a leaf, or some piece of an area for any part. */
   static areaEmpty(plan = PartRegistry.project): boolean {
-    return (plan?.areas.toArray() ?? []).some((area) => {
+    return (plan?.ownAreas ?? []).some((area) => {
       if (area.numChildren) return false;
       if (area.code === AreaCode.TOP) return !partsOf(area, LEAF).length;
       return area.code === AreaCode.SUB && !area.parts?.length;

@@ -467,6 +467,11 @@ export class ProjectData extends record(PlanEntryData, {
     return hosts.length ? modules.filter((module) => hosts.includes(module)) : modules;
   }
 
+  /** Where something can be placed: pale windows are of other lines of the order. */
+  get ownAreas(): AreaData[] {
+    return this.areas.toArray().filter(({ frame }) => !frame?.disabled);
+  }
+
   get mainFrame(): PartFrameData | null {
     return PartUtil.retrieveMainFrame(this);
   }

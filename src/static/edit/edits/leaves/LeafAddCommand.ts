@@ -75,8 +75,9 @@ export class LeafAddCommand extends DWCommand {
     for (const fill of fills) {
       const place = fills.filter(({ code }) => code === fill.code).indexOf(fill);
       const former = this.removal?.fills.filter(({ code }) => code === fill.code) ?? [];
-      (former[place] ?? former[0])?.giveTo(fill);
-      if (!former.length) continue;
+      const choices = former[place] ?? former[0];
+      if (!choices) continue;
+      choices.giveTo(fill);
       fill.cancle = false;
       if (isPart(fill, PartCode.GLASS)) fill.holeInfo = [];
     }
