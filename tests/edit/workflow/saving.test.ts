@@ -184,11 +184,18 @@ describe('a window', () => {
     ['somebody else', { tel: '13000000188', user: '新客' }, 1917.4, 1],
     ['the same customer, whose name is corrected', { user: '新客' }, 1725.66, 2],
   ])('copied for %s has the count and the discount of the first one, or not', async (_who, buyer, price, count) => {
-    const { logics, plan } = await openWindow();
+    const { logics, plan, presenter } = await openWindow();
     logics.property.changeCount(2);
     logics.price.changeDiscount(null, 0.9);
     await run(new ProjectSaveCommand(plan));
     const { id } = plan;
+    logics.project.saveAs();
+    Object.assign(plan, buyer);
+    await server.spoil({ match: 'userplan/create', action: 'code400' });
+    logics.project.submit();
+    await until(() => expect([plan.saveSuccess, presenter.executing]).toEqual([false, false]));
+    await server.spoil();
+    expect([plan.price!.amount, plan.count], 'the open plan is still the first one').toEqual([1725.66, 2]);
     logics.project.saveAs();
     Object.assign(plan, buyer);
     logics.project.submit();

@@ -55,7 +55,7 @@ export function beginAnew(plan: ProjectData): () => void {
   if (price) assign(price, { former: null, modified: false, tmpDiscount: 1 });
   return () => {
     openingAsBefore();
-    assign(plan, { count, priceOutdated });
+    assign(plan, { count, price, priceOutdated }); // the copy may have got a sheet of its own
     if (price) assign(price, agreed!);
   };
 }
