@@ -45,6 +45,8 @@ test('who has typed prices is asked first, once for all that is changed', () => 
   expect([chosen(), plan.price!.modified], 'nor does the check ask').toEqual(['413', false]);
   choose();
   expect(session.alerts).toHaveLength(1);
+  for (let i = 0; i < 2; i++) session.presenter.undo();
+  expect([chosen(), plan.price!.modified], 'what was only tried costs no agreed price').toEqual([before, true]);
 });
 
 test('an answer that comes when another plan is open changes neither', () => {

@@ -1,5 +1,6 @@
 import type { Command } from '@edit/framework/commands/Command';
-import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import type { PriceData } from '@edit/document/plan/PriceData';
+import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { runLoads } from '@edit/server/runLoads';
@@ -13,13 +14,9 @@ export abstract class ChoiceLogic extends DWLogic {
   protected choose(command: DWCommand, keep: () => void = () => {}): void {
     const { plan } = this;
     if (!plan?.budgetPriceModified) return this.apply(command);
-    const reset = (): void => {
-      if (plan.price) plan.price.modified = false; // the check needn't ask once more
-      this.apply(command);
-    };
     const text = '您修改了算料或报价数据，此操作会触发报价单与算料单重置，是否继续执行？';
     const buttons = [
-      { label: '是', callback: this.forPlan(reset) },
+      { label: '是', callback: this.forPlan(() => this.apply(new ResetCommand(command, plan.price))) },
       { label: '否', callback: keep },
     ];
     CVAlert.show('提示', text, null, ...buttons);
@@ -35,5 +32,24 @@ export abstract class ChoiceLogic extends DWLogic {
   protected chooseLoaded(loads: readonly Command[], command: () => DWCommand): void {
     if (!loads.length) return this.choose(command());
     void runLoads(loads).then(this.forPlan(() => this.choose(command())));
+  }
+}
+
+/** A choice whose user has agreed that what was changed of the price by hand goes. An undo takes that back, too. */
+class ResetCommand extends DWCommand {
+  constructor(
+    private readonly choice: DWCommand,
+    private readonly sheet: PriceData | null,
+  ) {
+    super();
+  }
+
+  override get available(): boolean {
+    return this.choice.available;
+  }
+
+  override processExecute(): void {
+    if (this.sheet) this.sheet.modified = false; // the check needn't ask once more
+    this.choice.execute();
   }
 }
