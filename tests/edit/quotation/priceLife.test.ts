@@ -4,9 +4,11 @@ import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { GlassYarnCancleCommand } from '@edit/edits/fills/GlassYarnCancleCommand';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
+import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
 import type { KeptPlan } from '@edit/workflow/kept/KeptPlanTable';
@@ -279,6 +281,10 @@ test('a discount for all lines belongs to the sale: it is on every price of the 
   expect(await check()).toBe(REST);
   presenter.undo();
   expect(await check()).toBe(agreed);
+  edit(new ProjectClearCommand());
+  expect(await check()).toBe(0);
+  presenter.undo();
+  expect(await check()).toBe(agreed);
   const pane = partOf<PartGlassData>(PartCode.GLASS);
   pane.glass = null;
   expect(await check()).toBe(0);
@@ -304,6 +310,21 @@ test('a discount for all lines belongs to the sale: it is on every price of the 
   await renew();
   later.presenter.undo();
   expect(await check(later), 'taken back is taken back').toBe(whole);
+});
+
+test('who tries a new sheet before the check, and takes it back, is still asked about the price of the other window', async () => {
+  const { alerts, logics, plan } = await draw();
+  logics.price.changeDiscount(plan.price!.itemsInView[0]!, 0.5);
+  const agreed = plan.price!;
+  edit(new GlassYarnCancleCommand(plan.partsOf(PartCode.GLASS), true));
+  logics.price.beginTrial(agreed);
+  logics.price.exportPrice(true);
+  await until(() => expect(plan.price).not.toBe(agreed));
+  logics.price.takeBack();
+  const checking = run(new ProjectValidateCommand(plan, false));
+  await until(() => expect(alerts[0]?.msg).toContain('数据已修改，是否覆盖已有报价？'));
+  alerts[0]!.buttons![0]!.callback!();
+  await checking;
 });
 
 test('a profile that was chosen by hand is still there after the next opening and check', async () => {

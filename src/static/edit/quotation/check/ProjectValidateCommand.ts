@@ -173,7 +173,8 @@ export class ProjectValidateCommand extends DWCommand {
   private failEmpty(): void {
     const { logics, project } = this;
     const isPlatform = this.config.runMode === RunMode.CVN;
-    assign(project, { price: new PriceData(), budget: new BudgetData(), packa: {}, model: {}, thumbData: null });
+    const price = new PriceData({ tmpDiscount: project.price?.tmpDiscount ?? 1 }); // an undo may bring the drawing back
+    assign(project, { price, budget: new BudgetData(), packa: {}, model: {}, thumbData: null });
     if (isPlatform) project.priceForStore = new PriceData();
     assign(project, { needPackage: false, needCalculate: false, needModel: false });
     logics.project.invalidateBudgetAndPrice(false);

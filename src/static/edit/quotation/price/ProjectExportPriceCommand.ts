@@ -70,7 +70,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     const { amount } = project.price!;
     project.totalPrice = amount;
     project.needPrice = false;
-    project.priceOutdated = onlyCustom;
+    project.priceOutdated = onlyCustom || project.needValidate; // the sizes of an unchecked design are former ones
     // The design is the same: the shop's prices aren't, and somebody may have been told the old one. A failed plan had none.
     if (old?.items.length && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
       const news = `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`;
