@@ -77,6 +77,17 @@ test.each([false, true])(
   },
 );
 
+test('a new plan that was stored for the customer of a form stays theirs when the form is left', async () => {
+  const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
+  const plan = config.project.data!;
+  plan.id = '';
+  const leave = logics.project.holdNames();
+  logics.customer.setCustomer(new CustomerData({ true_name: '何婉清', mob_phone: '13000000103' }));
+  await run(new ProjectSaveCommand(plan));
+  leave();
+  expect([plan.user, config.customer.data!.label, plan.needSave]).toEqual(['何婉清', '何婉清', false]);
+});
+
 test('an order that is passed on to another customer has nothing of the first one’s', async () => {
   const { id } = await storeWindow(server);
   const region = { province_id: '10', city_id: '101', area_id: '10101', community_name: '云栖雅苑' };

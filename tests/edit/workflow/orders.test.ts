@@ -337,15 +337,17 @@ test('who gets no answer to such a copy reads so, and makes it by the next press
 test.each(['nodatas', 'empty'])(
   'a copy joins the order once, also when its second answer is spoilt (%s)',
   async (action) => {
+    session.config.order.rec.remark = '左侧';
     await run(new OrderAddCommand(DETAILS));
     await settled();
     const { alerts, config, logics } = session;
-    await server.spoil({ match: 'orders/addgoods', action: 'drop', times: 1 });
+    await server.spoil({ match: 'orders/addgoods', action: 'drop', times: 2 });
     await logics.orderMain.copyLine();
     alerts.length = 0;
     await server.spoil({ match: 'orders/addgoods', action, after: true, times: 1 });
     await run(new ProjectSaveCommand(config.project.data!));
-    expect([(await linesOf(config.order.orderID)).length, alerts]).toEqual([2, []]);
+    const lines = await linesOf(config.order.orderID);
+    expect([lines.map(({ remark }) => remark), alerts]).toEqual([['左侧', '左侧'], []]);
   },
 );
 

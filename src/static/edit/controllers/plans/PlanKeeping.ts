@@ -102,8 +102,8 @@ export abstract class PlanKeeping extends PlanDrafts {
     const others = (): number => this.edits - this.choices;
     const [before, storedBefore, othersBefore, { id, needSave }] = [names(), stored(), others(), plan];
     return () => {
-      const isApart = id && plan.id !== id; // it is the other customer's by now
-      if (plan !== this.data || isApart || names() === before) return;
+      const isTheirs = plan.id !== id; // it was stored as a plan of the chosen customer
+      if (plan !== this.data || isTheirs || names() === before) return;
       nameAsBefore();
       if (stored() !== storedBefore) return void this.invalidateSave(); // it went out with the others
       if (others() !== othersBefore) return; // something else is unsaved, too

@@ -61,8 +61,10 @@ export class OrderFollowPlanCommand extends DWCommand {
     const { logics } = this;
     if (gone || closed) return this.leaveOrder();
     logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
-    // It is none of the lines that there are.
-    if (this.config.order.recID) logics.orderMain.selectRec(null);
+    const { order } = this.config;
+    const { remark } = order.rec;
+    if (order.recID) logics.orderMain.selectRec(null); // it is none of the lines that there are, but may be a copy of one
+    order.rec.remark = remark;
     const unsure = '方案已保存，但不能确定是否已加入订单，请重新保存！';
     CVAlert.show('提示', isUnsure ? unsure : '方案已保存，但没有加入订单，请重新保存！');
     return false;
