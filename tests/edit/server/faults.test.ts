@@ -4,6 +4,7 @@ import type { SchemeLeafData } from '@edit/catalog/schemes/SchemeLeafData';
 import { BrandType } from '@edit/codes/BrandType';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import { Network } from '@edit/framework/session/Network';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
@@ -190,6 +191,7 @@ describe('whatever a server answers, a load ends once, the user reads one messag
       await runLoads([...productLoads(config.product.list.get('1101')!), new TechnicsTypeLoadDataCommand()]);
       ResponseCacheDB.instance = new ResponseCacheDB(new MemoryReplyStore());
       const tip = vi.spyOn(logics.notice, 'tip').mockReturnValue();
+      vi.spyOn(Network, 'regain').mockResolvedValue(); // it is asked again at once
       const before = contentText(config);
       await server.spoil({ match: '*', action });
 

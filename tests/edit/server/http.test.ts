@@ -1,5 +1,6 @@
 import { loadFolders } from '@edit/dialogs/plans/suggestions';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { Network } from '@edit/framework/session/Network';
 import { flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { BridgeHttp } from '@edit/server/http/BridgeHttp';
@@ -200,12 +201,13 @@ test('equal questions under way are sent once, equal changes each time', async (
   expect(asked.length).toBe(3);
 });
 
-test('who has joined a question that fails asks once more, all together', async () => {
-  answer = () => (asked.length === 1 ? new Response('', { status: 500 }) : json({ n: asked.length }));
+test('a question to the catalog is asked again before it fails, and once more by all who have joined it', async () => {
+  vi.spyOn(Network, 'regain').mockResolvedValue();
+  answer = () => (asked.length < 3 ? new Response('', { status: 500 }) : json({ n: asked.length }));
   const [first, ...others] = [0, 1, 2].map(() => post(`${STORE}api/metal/list`, { mids: '5' }, { shared: true }));
   await expect(first).rejects.toThrow();
-  expect(await Promise.all(others)).toEqual([{ n: 2 }, { n: 2 }]);
-  expect(asked.length).toBe(2);
+  expect(await Promise.all(others)).toEqual([{ n: 3 }, { n: 3 }]);
+  expect(asked.length).toBe(3);
 });
 
 test('a question that is asked early answers the next equal one, well or not, and no other', async () => {

@@ -1,4 +1,5 @@
 import { Presenter } from '@edit/framework/commands/Presenter';
+import { Network } from '@edit/framework/session/Network';
 import type { Flashvars } from '@edit/framework/session/flashvars';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { InitProjectCommand } from '@edit/workflow/InitProjectCommand';
@@ -51,8 +52,9 @@ const COMMON = ['erp setting/list', 'erp brands/search', 'erp basic_formType/get
 
 describe.each(['cvn', 'erp'] as const)('a session of the mode "%s" starts', (runMode) => {
   test.each([...CALLS[runMode], ...COMMON])('without %s, and tells the user once', async (match) => {
+    vi.spyOn(Network, 'regain').mockResolvedValue(); // what is dropped of the catalog is asked for again at once
     for (const action of ['drop', 'empty', 'code400', 'html']) {
-      await server.spoil({ match, action, times: 1 });
+      await server.spoil({ match, action, times: action === 'drop' && !match.includes('getone') ? 2 : 1 });
       const { alerts, config, presenter, prompts } = await server.start({ runMode, planType: runMode });
       expect([action, alerts.length + prompts.length]).toEqual([action, 1]);
       expect([config.project.data?.empty, presenter.executing, presenter.undoable]).toEqual([true, false, false]);

@@ -3,7 +3,9 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { parseMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { atMost } from '@edit/framework/utils/atMost';
 import { BridgeHttp } from './BridgeHttp';
 import { deliver, type Handler } from './deliver';
 import { PhoneBridge } from './PhoneBridge';
@@ -87,7 +89,8 @@ export class HttpUtils extends NoInstance {
       const early = HttpUtils.takeEarly(key);
       if (early) return early;
       if (!(cache || shared) || isPlan(url, fields)) return load();
-      return share(key, cache ? () => keep(key, load, isPayload) : load, unasked);
+      const insist = (): Promise<unknown> => (unasked ? load() : overGap(load));
+      return share(key, cache ? () => keep(key, insist, isPayload) : insist, unasked);
     };
     deliver(
       ask().then((result) => ({ result })),
@@ -166,6 +169,21 @@ const awaited = new Map<string, { readonly answer: Promise<unknown>; readonly un
 
 /** The phone's own HTTP serves its pages, but on Android they use the browser's. */
 const isBridged = (): boolean => PhoneBridge.hasRequests && !/android/i.test(navigator.userAgent);
+
+/** Many a connection that is gone is back by then, in ms. */
+const GAP = 2000;
+
+/** What gets lost while the connection is gone for a moment is asked for once more before anybody is told. */
+async function overGap<T>(load: () => Promise<T>): Promise<T> {
+  const wasLost = Network.isLost;
+  try {
+    return await load();
+  } catch (error) {
+    if (wasLost || !(error as Error).cause) throw error; // others were given up, by the user or after their time
+    await atMost(GAP, Network.regain());
+    return load();
+  }
+}
 
 /** The kept reply; else a new one, which is kept when it is good. */
 async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) => boolean): Promise<T> {
