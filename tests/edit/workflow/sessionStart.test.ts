@@ -56,7 +56,7 @@ describe.each(['cvn', 'erp'] as const)('a session of the mode "%s" starts', (run
     for (const action of ['drop', 'empty', 'code400', 'html']) {
       await server.spoil({ match, action, times: action === 'drop' && !match.includes('getone') ? 2 : 1 });
       const { alerts, config, presenter, prompts } = await server.start({ runMode, planType: runMode });
-      expect([action, alerts.length + prompts.length]).toEqual([action, 1]);
+      await until(() => expect([action, alerts.length + prompts.length]).toEqual([action, 1]));
       expect([config.project.data?.empty, presenter.executing, presenter.undoable]).toEqual([true, false, false]);
     }
     await server.spoil();
