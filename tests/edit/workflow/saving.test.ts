@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { FrameAddCommand } from '@edit/edits/frames/FrameAddCommand';
@@ -181,11 +182,13 @@ describe('a window', () => {
   });
 
   test.each([
-    ['somebody else', { tel: '13000000188', user: '新客' }, 1917.4, 1],
-    ['the same customer, whose name is corrected', { user: '新客' }, 1725.66, 2],
+    ['somebody else', { tel: '13000000188', user: '新客' }, 2097.4, 1],
+    ['the same customer, whose name is corrected', { user: '新客' }, 1887.66, 2],
   ])('copied for %s has the count and the discount of the first one, or not', async (_who, buyer, price, count) => {
     const { logics, plan, presenter } = await openWindow();
     logics.property.changeCount(2);
+    const own = { label: '安装', univalent: null, count: null, price: 180 };
+    logics.price.changePriceItem(new PriceItemData({ isCustom: true, isSale: true }), own);
     logics.price.changeDiscount(null, 0.9);
     await run(new ProjectSaveCommand(plan));
     const { id } = plan;
@@ -195,7 +198,7 @@ describe('a window', () => {
     logics.project.submit();
     await until(() => expect([plan.saveSuccess, presenter.executing]).toEqual([false, false]));
     await server.spoil();
-    expect([plan.price!.amount, plan.count], 'the open plan is still the first one').toEqual([1725.66, 2]);
+    expect([plan.price!.amount, plan.count], 'the open plan is still the first one').toEqual([1887.66, 2]);
     logics.project.saveAs();
     Object.assign(plan, buyer);
     logics.project.submit();

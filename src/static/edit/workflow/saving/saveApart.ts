@@ -1,5 +1,6 @@
 import { PlanType } from '@edit/codes/PlanType';
 import { isRemark } from '@edit/document/parts/isRemark';
+import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { assign } from '@edit/framework/records/assign';
@@ -49,13 +50,12 @@ export function leaveOpening(plan: ProjectData): () => void {
 /** As `leaveOpening`, for a copy that nothing was agreed on yet: it is one window, and has no discount. */
 export function beginAnew(plan: ProjectData): () => void {
   const { count, price, priceOutdated } = plan;
-  const agreed = price && pick(price, 'former', 'modified', 'tmpDiscount');
   const openingAsBefore = leaveOpening(plan);
-  assign(plan, { count: 1, priceOutdated: true });
-  if (price) assign(price, { former: null, modified: false, tmpDiscount: 1 });
+  const sheet = price && new PriceData({ ...price.toJSONObject(), former: null, modified: false });
+  assign(plan, { count: 1, price: sheet, priceOutdated: true });
+  ReferLogics.instance.price.updateCVNDisount(1); // lines of one's own included
   return () => {
     openingAsBefore();
-    assign(plan, { count, price, priceOutdated }); // the copy may have got a sheet of its own
-    if (price) assign(price, agreed!);
+    assign(plan, { count, price, priceOutdated });
   };
 }
