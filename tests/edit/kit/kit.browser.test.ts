@@ -62,32 +62,27 @@ test('a dialog that closes below a question leaves it the keyboard', async () =>
   expect(focused()).toBe('下单');
 });
 
-test.each([
-  ['the page', false],
-  ['the next question', true],
-])('after a dialog was closed %s takes no press for a moment', async (_what, isAsked) => {
-  const state = ref('form');
+test('after a dialog was closed by a press, its place takes none for a moment', async () => {
+  const isOpen = ref(true);
   const pressed = vi.fn();
+  const close = (): void => void (isOpen.value = false);
   showPage(() => [
-    h('button', { onClick: pressed }, '下单'),
-    state.value === 'form' ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (state.value = '') }) : null,
-    state.value !== 'form' && isAsked ? h(PopView, { key: 1, alert: true, confirm: '覆盖', onConfirm: pressed }) : null,
+    h('button', { style: 'position: fixed; inset: 0', onClick: pressed }, '下单'),
+    isOpen.value ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: close }) : null,
   ]);
   const button = page.getByRole('button', { name: '确认' });
-  const pressNext = (): void => {
-    const { x, y } = page
-      .getByRole('button', { name: isAsked ? '覆盖' : '下单' })
-      .element()
-      .getBoundingClientRect();
-    document.elementFromPoint(x + 9, y + 9)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
-  };
+  const { x, y } = button.element().getBoundingClientRect();
+  const press = (left: number, top: number): boolean =>
+    document.elementFromPoint(left, top)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
   await button.click();
   await expect.element(button).not.toBeInTheDocument();
-  pressNext();
+  press(x + 20, y + 9);
   expect(pressed).not.toHaveBeenCalled();
-  await new Promise((resolve) => setTimeout(resolve, 450));
-  pressNext();
+  press(9, 9);
   expect(pressed).toHaveBeenCalledOnce();
+  await new Promise((resolve) => setTimeout(resolve, 450));
+  press(x + 20, y + 9);
+  expect(pressed).toHaveBeenCalledTimes(2);
 });
 
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {
