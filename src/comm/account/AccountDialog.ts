@@ -29,10 +29,6 @@ export class AccountDialog {
     return TITLES[this.subject];
   }
 
-  get contents(): readonly string[] {
-    return [this.name, this.code, this.psw1, this.psw2, this.newTel];
-  }
-
   private get mobile(): string {
     return this.store.currentUser.mobile ?? '';
   }

@@ -13,7 +13,7 @@ export interface FilledForm {
   /** All that is filled in, choices and pictures too. */
   readonly contents: unknown;
   /** Fills in what the form held before. */
-  restore?(contents: any): void;
+  restore(contents: any): void;
 }
 
 interface Options {
@@ -79,7 +79,7 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
     name = draft() && `${StorageUtil.DRAFT}${draft()} ${accountOf()}`;
     const kept = parseMap(name && phone.storage.getItem(name))?.contents as Kept | undefined;
     if (!kept?.held) return;
-    form()?.restore?.(kept.held);
+    form()?.restore(kept.held);
     id.value = kept.id;
     isRestored.value = true;
   }
@@ -142,7 +142,7 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
     clear: computed(() => {
       if (!isRestored.value || isSending.value) return null;
       return () => {
-        form()?.restore?.(cloneJson(opened));
+        form()?.restore(cloneJson(opened));
         id.value = '';
         isRestored.value = false;
       };

@@ -198,7 +198,7 @@ export class BaseDetailModel extends DetailRecord {
 
   // One order for several plans
 
-  private get chosen(): readonly PlanRecord[] {
+  get chosen(): readonly PlanRecord[] {
     return ((this.info?.entries ?? []) as PlanRecord[]).filter(({ id }) => this.selected.includes(id));
   }
 
