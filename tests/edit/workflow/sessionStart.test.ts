@@ -48,13 +48,19 @@ const CALLS = {
   cvn: ['platform store/getone', 'platform printinfo/getlist'],
   erp: ['erp stores/getone', 'erp printinfo/getlist', 'erp stores/searlist'],
 };
+/** How often the start asks before it gives up, where not twice. Dealers are also asked for ahead. */
+const TRIES: Readonly<Record<string, number>> = {
+  'platform store/getone': 1,
+  'erp stores/getone': 1,
+  'erp stores/searlist': 3,
+};
 const COMMON = ['erp setting/list', 'erp brands/search', 'erp basic_formType/getlist'];
 
 describe.each(['cvn', 'erp'] as const)('a session of the mode "%s" starts', (runMode) => {
   test.each([...CALLS[runMode], ...COMMON])('without %s, and tells the user once', async (match) => {
     vi.spyOn(Network, 'regain').mockResolvedValue(); // what is dropped of the catalog is asked for again at once
     for (const action of ['drop', 'empty', 'code400', 'html']) {
-      await server.spoil({ match, action, times: action === 'drop' && !match.includes('getone') ? 2 : 1 });
+      await server.spoil({ match, action, times: action === 'drop' ? (TRIES[match] ?? 2) : 1 });
       const { alerts, config, presenter, prompts } = await server.start({ runMode, planType: runMode });
       await until(() => expect([action, alerts.length + prompts.length]).toEqual([action, 1]));
       expect([config.project.data?.empty, presenter.executing, presenter.undoable]).toEqual([true, false, false]);
