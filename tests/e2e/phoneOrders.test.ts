@@ -258,3 +258,26 @@ test('a list shows the same orders when the phone is turned, and stands where it
   await page.setViewportSize({ width: 390, height: 844 });
   await expect.poll(height).toBe(before);
 });
+
+test('who got no answer to the order of one window orders the next one of its group', async () => {
+  const { page } = await signIn('demo');
+  await page.evaluate(() => (location.hash = '#/pages/orderDetailKX/baseDetailKX?type=plan&id=5006'));
+  const ticks = page.getByRole('checkbox', { name: '下单' });
+  const order = async (): Promise<void> => {
+    await button(page, '一键下单').click();
+    await page.getByLabel('订单类型').click();
+    await button(page, '确认').click();
+    await button(page, '确定').click();
+  };
+  const before = await countAll();
+  await ticks.first().click();
+  await fault('batchOrder', 'cut', { after: true });
+  await order();
+  await page.getByRole('alert').getByText('没有收到服务器的回复').waitFor();
+  await button(page, '取消').last().click();
+  await ticks.first().click();
+  await ticks.nth(1).click();
+  await order();
+  await page.getByText('下单成功').waitFor();
+  expect(await countAll()).toBe(before + 2);
+});
