@@ -62,27 +62,32 @@ test('a dialog that closes below a question leaves it the keyboard', async () =>
   expect(focused()).toBe('下单');
 });
 
-test('after a dialog was closed by a press, its place takes none for a moment', async () => {
-  const isOpen = ref(true);
+test.each([
+  ['the page', false],
+  ['the next question', true],
+])('after a dialog was closed %s takes no press for a moment', async (_what, isAsked) => {
+  const state = ref('form');
   const pressed = vi.fn();
-  const close = (): void => void (isOpen.value = false);
   showPage(() => [
-    h('button', { style: 'position: fixed; inset: 0', onClick: pressed }, '下单'),
-    isOpen.value ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: close }) : null,
+    h('button', { onClick: pressed }, '下单'),
+    state.value === 'form' ? h(PopView, { title: '编辑', confirm: '确认', onConfirm: () => (state.value = '') }) : null,
+    state.value !== 'form' && isAsked ? h(PopView, { key: 1, alert: true, confirm: '覆盖', onConfirm: pressed }) : null,
   ]);
   const button = page.getByRole('button', { name: '确认' });
-  const { x, y } = button.element().getBoundingClientRect();
-  const press = (left: number, top: number): boolean =>
-    document.elementFromPoint(left, top)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  const pressNext = (): void => {
+    const { x, y } = page
+      .getByRole('button', { name: isAsked ? '覆盖' : '下单' })
+      .element()
+      .getBoundingClientRect();
+    document.elementFromPoint(x + 9, y + 9)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  };
   await button.click();
   await expect.element(button).not.toBeInTheDocument();
-  press(x + 20, y + 9);
+  pressNext();
   expect(pressed).not.toHaveBeenCalled();
-  press(9, 9);
-  expect(pressed).toHaveBeenCalledOnce();
   await new Promise((resolve) => setTimeout(resolve, 450));
-  press(x + 20, y + 9);
-  expect(pressed).toHaveBeenCalledTimes(2);
+  pressNext();
+  expect(pressed).toHaveBeenCalledOnce();
 });
 
 test('dialogs keep the keyboard, the last one on top, and give it back', async () => {
