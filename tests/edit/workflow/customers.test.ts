@@ -104,8 +104,10 @@ test('an order that is passed on to another customer has nothing of the first on
   });
 });
 
-test('who stores a customer reads first what others have written since they were chosen', async () => {
-  const { alerts, config, logics, prompts } = await server.start();
+test.each([
+  ['they were chosen', false],
+  ['their plan was saved', true],
+])('who stores a customer reads first what others have written since %s', async (_when, isOpened) => {
   const read = async (): Promise<JsonMap> => {
     const { datas } = await server.call('platform client/list', { keyword: '苏文' });
     return (datas as { list: JsonMap[] }).list[0]!;
@@ -114,7 +116,11 @@ test('who stores a customer reads first what others have written since they were
   await server.call('platform client/create', { true_name: '苏文', buyer_phone: '13000000177', ...address });
   const customer = await read();
   const id = String(customer.id);
-  logics.customer.setCustomer(new CustomerData({ ...customer, customer_id: id }));
+  await storeWindow(server);
+  const names = { customerid: id, customername: '苏文', customertel: '13000000177', ...address };
+  const plan_id = isOpened ? await storeOpenPlan(server, names) : '';
+  const { alerts, config, logics, prompts } = await server.start({ plan_id });
+  if (!isOpened) logics.customer.setCustomer(new CustomerData({ ...customer, customer_id: id }));
   const current = config.customer.data!;
   current.take({ projectAddress: '湖滨路2号' });
   await server.call('platform client/update', { id, buyer_phone: '13000000178', room_number: '502' });

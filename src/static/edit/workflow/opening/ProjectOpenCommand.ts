@@ -183,7 +183,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     }
     if (platform || project.planType !== RunMode.CVN) project.printable = plan.id !== '';
     if (!loadOrder) return;
-    takeCustomer(customerOf(record));
+    takeCustomer({ ...customerOf(record), edit_time: String(record.edit_time ?? '') }); // as old as the plan
     if (platform || dealer.loaded) return takeStoredDealer(record);
     dealer.undecided = true;
     runLoads([new DealerListLoadDataCommand()])
