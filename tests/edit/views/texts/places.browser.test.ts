@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { RulerData } from '@edit/document/rulers/RulerData';
@@ -71,6 +72,14 @@ async function show(design: Design): Promise<Canvas> {
   return canvas;
 }
 
+/** As after a check: heights in the sashes show, too. */
+function calculate({ config, logics }: Canvas): void {
+  const plan = config.project.data!;
+  new ProjectCalculateCommand(plan).execute();
+  Object.assign(plan, { needCalculate: false, passValidate: 1 });
+  logics.ruler.updateRulers();
+}
+
 const crossOf = ({ stage }: Canvas): Container => {
   const { grips } = stage.sketch.frameDrager as unknown as { grips: Container };
   return grips.children.find(({ cursor }) => cursor === 'move')!;
@@ -80,6 +89,7 @@ const paint = ({ stage }: Canvas): void => stage.app.renderer.render({ container
 
 test.each(ALL)('no text covers anything: %s', async (_name, design) => {
   const canvas = await show(design);
+  calculate(canvas);
   const { logics, stage } = canvas;
   const fitted = stage.scaler.contentScale;
   for (const zoom of [0.5, 1, 2.5]) {
@@ -103,16 +113,13 @@ test.each(ALL)('no text covers anything: %s', async (_name, design) => {
 
 test('a handle shows its height in the sash, too, and a mesh how it opens behind a sash that opens the other way', async () => {
   const canvas = await show(PLANS.find(({ id }) => id === '5007')!.design);
-  const { config, logics, stage, views } = canvas;
-  const plan = config.project.data!;
-  Object.assign(plan, { needCalculate: false, passValidate: 1 });
-  for (const { layout } of plan.partsOf(PartCode.METAL_FAN)) layout.offsetFanBottomInFan = 667;
-  logics.ruler.updateRulers();
+  calculate(canvas);
+  const { config, stage, views } = canvas;
   stage.scaler.scaleTo(2 * stage.scaler.contentScale);
   paint(canvas);
   const shown = (views.assist!.rulers.rulers as readonly Ruler[]).filter(({ renderable }) => renderable);
-  expect(shown.map(({ text }) => text)).toContain('玻667');
-  const sashes = plan.partsOf(PartCode.FAN).filter(({ openMode }) => openMode > 200);
+  expect(shown.map(({ text }) => text)).toContain('玻567');
+  const sashes = config.project.data!.partsOf(PartCode.FAN).filter(({ openMode }) => openMode > 200);
   const symbols = sashes.map(({ view }) => (view as unknown as PartFanView2D).shape.context.instructions.length > 0);
   expect(symbols).toEqual([true, true]);
 });

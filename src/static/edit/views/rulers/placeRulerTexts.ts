@@ -1,3 +1,5 @@
+import { isPart } from '@edit/codes/kinds';
+import { PartCode } from '@edit/codes/PartCode';
 import type { RulerData } from '@edit/document/rulers/RulerData';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
 import type { TextPlacer } from '../sketch/TextPlacer';
@@ -9,8 +11,8 @@ import { RulerMetal } from './RulerMetal';
 /**
  * Sizes beside the design keep their places. Those inside it make way for the drawing, and show only what no ruler
  * beside it tells; while they are used, or something of their frame or post is selected, they show in any case.
- * @param selected null for a picture, where nothing is. Nobody can zoom that: heights of hardware show in it even where an
- * opening line runs through them
+ * @param selected null for a picture, where nothing is. Nobody can zoom that: heights of hardware in the frame show in it even
+ * where an opening line runs through them
  */
 export function placeRulerTexts(
   rulers: readonly Ruler[],
@@ -34,7 +36,9 @@ export function placeRulerTexts(
     else shown.push(ruler);
   }
   for (const ruler of shown) placer.take(ruler, ruler, false);
-  for (const ruler of shown) placer.place(ruler, isChosen(ruler) || (!selected && ruler instanceof RulerMetal));
+  const stays = (ruler: Ruler): boolean =>
+    isChosen(ruler) || (!selected && ruler instanceof RulerMetal && !isPart(ruler.host, PartCode.LEAF));
+  for (const ruler of shown) placer.place(ruler, stays(ruler));
   for (const ruler of inner) if (ruler instanceof RulerArc) placer.place(ruler.infoTxt);
 }
 
