@@ -635,6 +635,7 @@ test('who copies a line of a split order gets the casing, too, whose frame has a
   await logics.orderMain.openLine(config.order.data!.goodsList[2]!);
   const line = config.project.data!;
   const { totalPrice: own } = line;
+  expect(line.hasPocket, 'it would be around another window').toBe(false);
   logics.project.invalidateDesign();
   await run(new ProjectSaveCommand(line));
   expect([line.hosts.length, line.totalPrice]).toEqual([1, own]);

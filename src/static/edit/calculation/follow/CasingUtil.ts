@@ -40,10 +40,10 @@ export class CasingUtil extends NoInstance {
   /** Brings the casing in line with the main frame and its order options. */
   static update(plan: ProjectData): void {
     CasingUtil.fit(plan);
-    plan.hasPocket = plan.bordureable;
     const { mainFrame } = plan;
     // In a partial plan without the frame its casing rests, for a copy of the whole.
-    if (!plan.hasPocket || !mainFrame || !PartUtil.inHost(mainFrame) || mainFrame.bordure?.bordureTypeOption) return;
+    plan.hasPocket = plan.bordureable && PartUtil.inHost(mainFrame);
+    if (!plan.hasPocket || !mainFrame || mainFrame.bordure?.bordureTypeOption) return;
     const casing = (mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure));
     if (casing && CasingUtil.isWrapped(casing)) CasingUtil.takeMaterials(casing);
     CasingUtil.fit(plan);
