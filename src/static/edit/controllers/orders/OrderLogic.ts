@@ -122,7 +122,7 @@ export class OrderLogic extends DWLogic {
     if (!now) return;
     assign(customer, pick(now, 'edit_time', 'houseNumber', 'elementNumber', 'roomNumber')); // no form shows these
     const texts = [now.label, now.tel, now.communityName, now.projectAddress].filter(Boolean).join('，');
-    if (save.overtaken) CVPrompt.show(`该顾客刚刚在别处修改为：${texts}。请核对后重新保存！`);
+    if (save.overtaken) CVPrompt.show(`该顾客已在别处修改为：${texts}。请核对后重新保存！`);
   }
 
   /** The panels show the present store and customer when they are opened. */

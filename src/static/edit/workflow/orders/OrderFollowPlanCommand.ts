@@ -43,10 +43,9 @@ export class OrderFollowPlanCommand extends DWCommand {
     const wasTried = project.placing !== null; // then the answer is about the plan as it was
     project.placing ??= placingFor(split);
     LocalPlanUtil.update(project);
-    const { press } = project.placing;
-    let line = new OrderAddGoodsCommand(split, false, press);
+    const line = new OrderAddGoodsCommand(split, false, project.placing.press);
     await runLoads([line]);
-    if (line.lost) await runLoads([(line = new OrderAddGoodsCommand(split, false, press))]);
+    if (line.lost) await runLoads([line]);
     logics.orderMain.displayResult(false);
     if (!line.added) return this.tellUnplaced(await this.find(), line.lost);
     project.placing = null;
