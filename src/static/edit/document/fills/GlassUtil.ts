@@ -72,9 +72,9 @@ export class GlassUtil extends NoInstance {
   /**
    * What all other leaves of the frame are glazed with, or of the plan, where the frame has none. Empty where they differ, and
    * where the series alone has decided on them and on this one.
-   * @param added those that came along with the leaf, and aren't asked
+   * @param added the leaf and those that came along with it: they aren’t asked
    */
-  static retrieveChosenBeside(leaf: PartLeafData, added: readonly PartLeafData[] = [leaf]): string {
+  static retrieveChosenBeside(leaf: PartLeafData, added: readonly PartLeafData[]): string {
     const all = (leaf.home?.plan.frames ?? []).flatMap((frame) => GlassUtil.retrieveGlassInFrame(frame));
     const formers = all.filter((glass) => !added.includes(glass.leaf!));
     const near = formers.filter(({ frame }) => frame === leaf.frame);
