@@ -254,7 +254,7 @@ test('a list shows the same orders when the phone is turned, and stands where it
   const isSeen = () => order.evaluate((element) => element.getBoundingClientRect().top >= 0);
   await page.setViewportSize({ width: 844, height: 390 });
   await expect.poll(height).toBeLessThan(before);
-  expect(await isSeen()).toBe(true);
+  await expect.poll(isSeen).toBe(true);
   await page.setViewportSize({ width: 390, height: 844 });
   await expect.poll(height).toBe(before);
 });
