@@ -231,8 +231,11 @@ test('nothing is pressed through the veil by a key', async () => {
   expect(document.activeElement!.textContent).toBe('停止等待');
 });
 
-test('a message has its whole time, whatever was said before', async () => {
+test('a message has its whole time, whatever was said before, and a long one as long as it takes to read', async () => {
   const prompt = showPanel<Panels['prompt']>(CVPromptView);
+  prompt.setContent('订单 D270103001 已下单，不能修改。本地的修改已成为独立的方案，请另行保存！');
+  await new Promise((resolve) => setTimeout(resolve, 4000));
+  await expect.element(page.getByText('请另行保存')).toBeVisible();
   prompt.setContent('方案保存成功');
   await new Promise((resolve) => setTimeout(resolve, 1200));
   prompt.setContent('模型发布成功');
