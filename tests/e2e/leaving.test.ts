@@ -50,6 +50,10 @@ test('on a desk every way out of an unsaved drawing asks, and a reload finds it 
     await page.getByRole('row').filter({ hasText: name }).first().getByRole('button', { name: '打开方案' }).click();
   };
   await designer.type(WIDTH, 1700);
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await other.getByText('该方案已在另一个窗口中打开！').waitFor();
+  await other.close();
 
   const ways = [
     () => page.evaluate(() => void (location.hash = '#/welcomePage')),

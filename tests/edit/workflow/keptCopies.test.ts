@@ -275,7 +275,8 @@ test.each([
     const { id: planid } = plan();
     session = await server.start({ plan_id: planid });
     await settled();
-    expect([plan().id, plan().install, session.prompts.at(-1)]).toEqual([planid, '', '已下单，不能修改']);
+    expect([plan().id, plan().install]).toEqual([planid, '']);
+    expect(session.prompts.at(-1)).toBe('已下单，不能修改。您未保存的修改在“打开方案”中！');
     await reopen(() => true); // from the list of plans
   } else await run(new ProjectSaveCommand(plan()));
   await session.logics.project.keepUnsaved();
@@ -319,7 +320,7 @@ test('a line that is copied before it is saved stays on the device as it was kep
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
 });
 
-test('a page that comes back has what it drew on, or else what no other window has', async () => {
+test('a page that comes back has what it drew on, and a new one what no other window has', async () => {
   const { id } = plan();
   await draw('一楼');
   const { localId: first } = plan();
@@ -328,13 +329,16 @@ test('a page that comes back has what it drew on, or else what no other window h
   await draw('二楼');
   const { localId: second } = plan();
   const other = new BroadcastChannel('plans');
-  for (const [own, taken, boot, expected] of [
-    [first, '', {}, '一楼'],
-    ['', '', {}, '二楼'],
-    ['', second, {}, '一楼'],
-    [second, '', { plan_id: id }, '一楼'],
-    [second, '', { orderid: '7017' }, ''],
+  const visit = vi.spyOn(performance, 'getEntriesByType');
+  for (const [type, own, taken, boot, expected] of [
+    ['reload', first, '', {}, '一楼'],
+    ['reload', '', '', {}, ''], // another window comes back, too
+    ['navigate', '', '', {}, '二楼'],
+    ['navigate', '', second, {}, '一楼'],
+    ['reload', second, '', { plan_id: id }, '一楼'],
+    ['reload', second, '', { orderid: '7017' }, ''],
   ] as const) {
+    visit.mockReturnValue([{ type } as PerformanceNavigationTiming]);
     session = await server.start(boot);
     joinWindows();
     StorageUtil.ownPlan = own;
@@ -343,6 +347,7 @@ test('a page that comes back has what it drew on, or else what no other window h
     await settled();
     expect([session.config.project.data?.install ?? '', session.alerts]).toEqual([expected, []]);
   }
+  visit.mockRestore();
   other.close();
 });
 

@@ -1,3 +1,4 @@
+import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { runLoads } from '@edit/server/runLoads';
@@ -24,8 +25,9 @@ export class ProjectOpenNewestCommand extends DWCommand {
     if (!kept || isTaken) return runLoads([new ProjectOpenCommand(this.id, this.options)]);
     const open = new ProjectOpenLocalCommand(kept.file, !kept.isWanted);
     await runLoads([open]);
-    // Its order has gone on, and is made as the server has it. What was drawn here is found in the list of plans.
-    if (open.opened && this.plan?.id !== this.id)
-      await runLoads([new ProjectCloseCommand(), new ProjectOpenCommand(this.id)], { limit: 1 });
+    if (!open.opened || this.plan?.id === this.id) return;
+    // Its order has gone on, and is made as the server has it.
+    await runLoads([new ProjectCloseCommand(), new ProjectOpenCommand(this.id)], { limit: 1 });
+    CVPrompt.show(`${ProjectUtil.retrieveLock()}。您未保存的修改在“打开方案”中！`);
   }
 }
