@@ -31,9 +31,10 @@ test('what a colleague has changed on the card of a plan stays when its drawing 
 });
 
 test.each([
-  ['a colleague has changed the order, and the plan was drawn on here', 0, true, [3, '阳台', 1510]],
-  ['both have drawn, and one has to choose', 1530, true, [1, '', 1530]],
-])('%s', async (_case, theirs, isDrawn, stored) => {
+  ['a colleague has changed the order, and the plan was drawn on here', 0, '', [3, '阳台', 1510]],
+  ['both have drawn, and one has to choose', 1530, '', [1, '', 1530]],
+  ['who draws on two devices has to choose, also when a save of one never arrived', 1530, 'lost', [1, '', 1530]],
+])('%s', async (_case, theirs, own, stored) => {
   const { id } = await storeWindow(server);
   const { datas } = await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
   const orderid = String(datas);
@@ -47,12 +48,13 @@ test.each([
   const { alerts, config, logics } = await server.start({ plan_id: id });
   const plan = config.project.data!;
   plan.edit_time = String(opened.edit_time); // it was opened before that
-  if (isDrawn) widen(1510);
+  plan.unanswered = { own, copy: '' };
+  widen(1510);
   logics.property.changeCount(3);
   config.order.rec.remark = '阳台';
   logics.project.invalidateSave();
   const saving = save();
-  const isAsked = Boolean(theirs) && isDrawn;
+  const isAsked = theirs > 0;
   if (isAsked) {
     await expect.poll(() => alerts[0]?.msg).toContain('已修改并保存了该方案');
     alerts[0]!.buttons!.at(-1)!.callback!();

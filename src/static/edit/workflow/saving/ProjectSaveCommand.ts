@@ -212,8 +212,8 @@ export class ProjectSaveCommand extends LoadDataCommand {
   }
 
   private async join(reason: string): Promise<void> {
-    const { isRepeat, options, project } = this;
-    const isMeant = await joinOthers(project, reason, isRepeat);
+    const { options, project } = this;
+    const isMeant = await joinOthers(project, reason);
     if (isMeant === null) this.processFault();
     else if (isMeant) await runLoads([new ProjectSaveCommand(project, options)]);
   }

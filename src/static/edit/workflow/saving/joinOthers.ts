@@ -12,17 +12,15 @@ import { PlanRecordCommand } from './PlanRecordCommand';
  * A save was refused, since others have stored the plan after it was opened here. Where they have only changed how it is
  * called and whom it is for, that stays, and nobody has to choose. Where they have drawn, the user does.
  * @param reason that the server has given
- * @param isRepeat the others may be the user, whose last save got no answer
  * @returns whether the plan is to be saved once more; null without an answer
  */
-export async function joinOthers(plan: ProjectData, reason: string, isRepeat: boolean): Promise<boolean | null> {
+export async function joinOthers(plan: ProjectData, reason: string): Promise<boolean | null> {
   const load = new PlanRecordCommand(plan);
   await runLoads([load], { unasked: true });
   const { record } = load;
   if (!load.success) return null;
   const isCard = DWConfig.instance.project.data === plan && Number(record.drawn_time) <= Number(plan.edit_time);
-  const isOwn = isRepeat && record.edit_name === plan.user_name;
-  if (!isCard && !isOwn && !(await mayOverwrite(reason))) return false;
+  if (!isCard && !(await mayOverwrite(reason))) return false;
   if (isCard) takeCard(plan, record);
   plan.edit_time = String(record.edit_time ?? '');
   return true;
