@@ -255,6 +255,11 @@ test('a request ends in one of its handlers: given up, too late, or with a resul
   const cancelled = new Promise<unknown>((resolve) => HttpUtils.get(STORE, {}, resolve, resolve));
   HttpUtils.cancel();
   expect(String(await cancelled)).toContain('user cancel request');
+  vi.stubGlobal('fetch', async () => new Response('', { status: 500 }));
+  const lost = post(`${STORE}api/metal/list`, {}, { shared: true });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  HttpUtils.cancel();
+  await expect(lost, 'which would be asked again').rejects.toThrow('user cancel request');
 
   vi.stubGlobal('fetch', async () => json({}));
   const stumble = (): never => {

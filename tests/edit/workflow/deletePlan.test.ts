@@ -33,7 +33,7 @@ test('a plan that couldn’t be deleted stays open; once it is gone, an empty on
   await remove();
   expect(config.project.data).toMatchObject({ empty: true, id: '' });
   await logics.project.keepUnsaved();
-  expect(await LocalPlanUtil.list(), 'what was unsaved of it').toEqual([]);
+  await vi.waitFor(async () => expect(await LocalPlanUtil.list(), 'what was unsaved of it').toEqual([]));
   const lists = (await server.seen()).filter(({ name }) => name.endsWith('userplan/list'));
   expect(lists.at(-1)!.fields.planname, 'what it was found by still counts').toBe('窗');
 });

@@ -89,7 +89,7 @@ export class HttpUtils extends NoInstance {
       const early = HttpUtils.takeEarly(key);
       if (early) return early;
       if (!(cache || shared) || isPlan(url, fields)) return load();
-      const insist = (): Promise<unknown> => (unasked ? load() : overGap(load));
+      const insist = (): Promise<unknown> => (unasked ? load() : HttpUtils.overGap(load));
       return share(key, cache ? () => keep(key, insist, isPayload) : insist, unasked);
     };
     deliver(
@@ -129,6 +129,23 @@ export class HttpUtils extends NoInstance {
     } finally {
       HttpUtils.running.delete(controller);
     }
+  }
+
+  /** What gets lost while the connection is gone for a moment is asked for once more before anybody is told. */
+  private static async overGap<T>(load: () => Promise<T>): Promise<T> {
+    const wasLost = Network.isLost;
+    try {
+      return await load();
+    } catch (error) {
+      if (wasLost || !(error as Error).cause) throw error; // others were given up, by the user or after their time
+    }
+    const gap = new AbortController();
+    const givenUp = new Promise((_resolve, reject) => {
+      gap.signal.addEventListener('abort', () => reject(gap.signal.reason as Error));
+    });
+    HttpUtils.running.add(gap);
+    await atMost(GAP, Promise.race([Network.regain(), givenUp])).finally(() => HttpUtils.running.delete(gap));
+    return load();
   }
 
   /** Gives up every request that is under way; inside the phone app they go on. */
@@ -172,18 +189,6 @@ const isBridged = (): boolean => PhoneBridge.hasRequests && !/android/i.test(nav
 
 /** Many a connection that is gone is back by then, in ms. */
 const GAP = 2000;
-
-/** What gets lost while the connection is gone for a moment is asked for once more before anybody is told. */
-async function overGap<T>(load: () => Promise<T>): Promise<T> {
-  const wasLost = Network.isLost;
-  try {
-    return await load();
-  } catch (error) {
-    if (wasLost || !(error as Error).cause) throw error; // others were given up, by the user or after their time
-    await atMost(GAP, Network.regain());
-    return load();
-  }
-}
 
 /** The kept reply; else a new one, which is kept when it is good. */
 async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) => boolean): Promise<T> {
