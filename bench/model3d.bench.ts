@@ -6,7 +6,7 @@ import { ModelExporter } from '@edit/model3d/export/ModelExporter';
 import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { startEditor } from '@tests/fixtures/startEditor';
 import { bench } from './bench';
 import { designedPlan, SIZES } from './plans';

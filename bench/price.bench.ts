@@ -1,10 +1,10 @@
 import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { startEditor } from '@tests/fixtures/startEditor';
 import { addFormulas } from '../tests/edit/quotation/addFormulas';
 import { bench } from './bench';

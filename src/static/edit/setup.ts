@@ -50,7 +50,8 @@ import { LoadingDisplayCommand } from './framework/session/LoadingDisplayCommand
 import { RunMode } from './framework/session/RunMode';
 import { D3SceneData } from './model3d/D3SceneData';
 import { D3YunData } from './model3d/D3YunData';
-import { registerQuotation } from './quotation/registerQuotation';
+import { registerFormulas } from './quotation/formula/registerFormulas';
+import { ProjectExportPriceCommand } from './quotation/price/ProjectExportPriceCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
 
@@ -84,8 +85,9 @@ export function setup(): void {
   ErrorManager.ERRORS_INITED = ErrorManager.initializeErrors();
   registerTemplates();
   registerRecords();
-  registerQuotation();
+  registerFormulas();
   ProjectCalculateCommand.FOLLOW_UPS.optimize = () => new ProjectOptimizeCommand();
+  ProjectCalculateCommand.FOLLOW_UPS.price = (plan) => new ProjectExportPriceCommand(plan);
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');

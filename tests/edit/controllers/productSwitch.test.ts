@@ -3,7 +3,7 @@ import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { DockUtil } from '@edit/edits/frames/DockUtil';
 import { markLacking } from '@edit/server/lacking';
-import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
+import { LostDesignsLoadCommand } from '@edit/server/plans/LostDesignsLoadCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { addLeaf } from '@tests/fixtures/fillings';
 import { addBeside, addFirstFrame } from '@tests/fixtures/frames';

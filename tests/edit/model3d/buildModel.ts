@@ -6,7 +6,7 @@ import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import { PreviewWalls } from '@edit/model3d/geometry/PreviewWalls';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { openSession, type Session } from '@tests/fixtures/session';

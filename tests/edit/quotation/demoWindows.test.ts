@@ -13,7 +13,7 @@ import { PlanformUpdateCommand } from '@edit/planview/PlanformUpdateCommand';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { run as edit } from '@tests/fixtures/edits';

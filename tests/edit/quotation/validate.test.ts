@@ -16,7 +16,7 @@ import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCom
 import { MemoryReplyStore } from '@edit/server/http/ReplyStore';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { runLoads } from '@edit/server/runLoads';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { planValues, run as edit } from '@tests/fixtures/edits';

@@ -7,7 +7,7 @@ import type { Panels } from '@edit/framework/registries/Panels';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
 import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';

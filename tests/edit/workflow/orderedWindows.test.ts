@@ -6,7 +6,7 @@ import { DWPresenter } from '@edit/framework/session/DWPresenter';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { Random } from '@tests/fixtures/Random';

@@ -7,11 +7,11 @@ import { FrameDelCommand } from '@edit/edits/frames/FrameDelCommand';
 import { FrameSillHeightChangeCommand } from '@edit/edits/frames/FrameSillHeightChangeCommand';
 import { LeafAllAddCommand } from '@edit/edits/leaves/LeafAllAddCommand';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { subOrders } from '@edit/workflow/orders/subOrders';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { decideFinish, decideSave, type SaveSituation } from '@edit/workflow/saving/decideSave';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
@@ -86,7 +86,7 @@ describe('a window', () => {
     const session = await server.start({ plan_id: (await storeWindow(server)).id });
     const plan = session.config.project.data!;
     session.logics.project.invalidateDesign();
-    await runLoads([PLAN_UPDATES.validate!(plan)]);
+    await runLoads([new ProjectValidateCommand(plan)]);
     return { ...session, plan };
   }
 

@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
 import { CornerAddCommand } from '@edit/edits/corners/CornerAddCommand';
 import { ProjectCompatCommand } from '@edit/workflow/opening/ProjectCompatCommand';
 import { ProjectParseCommand } from '@edit/workflow/opening/ProjectParseCommand';
-import { PLAN_UPDATES } from '@edit/workflow/PLAN_UPDATES';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { run } from '@tests/fixtures/edits';
 import { leafScheme, stickScheme } from '@tests/fixtures/fillings';
@@ -15,7 +14,6 @@ beforeEach(() => {
   session = openSession({ runMode: 'erp' });
   loadDemoCatalog();
 });
-afterEach(() => void delete PLAN_UPDATES.checkSchemes);
 
 const parseOf = (scheme = {}): ProjectParseCommand =>
   new ProjectParseCommand(session.config.project.data!, { scheme }, { loadOrder: false });
@@ -40,11 +38,9 @@ test('designs that are withdrawn or deleted are named, those on offer are not', 
 });
 
 test('a plan whose designs alone were compared is drawn, and has to be validated', () => {
-  addFirstFrame();
+  addFirstFrame().editTime = 0;
   const plan = session.config.project.data!;
   plan.passValidate = 1;
-  const check = Object.assign(new ProjectCompatCommand(), { outdated: true });
-  PLAN_UPDATES.checkSchemes = () => check;
   parseOf().loadValidateSoures();
   expect([plan.schemeOutdated, plan.passValidate, plan.needSave]).toEqual([true, 0, true]);
   expect(session.alerts.at(-1)!.msg).toMatch(/^框梃扇方案数据有更新/);

@@ -6,7 +6,7 @@ import { Network } from '@edit/framework/session/Network';
 import { atMost } from '@edit/framework/utils/atMost';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { TextureLoaderPool } from '@edit/server/http/TextureLoaderPool';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 
 /** For pictures that are on their way, in ms. */
 const PATIENCE = 5000;

@@ -7,7 +7,7 @@ import type { PartPositionData } from '@edit/document/parts/PartPositionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { LapUtil } from '@edit/document/profiles/LapUtil';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
+import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Drawing } from '@tests/fixtures/Drawing';
 import { openSession, type Session } from '@tests/fixtures/session';

@@ -6,8 +6,8 @@ import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import type { Panel } from '@edit/framework/registries/panels/Panel';
 import type { DWConfig } from '@edit/framework/session/DWConfig';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { ExitDWCommand } from '@edit/workflow/ExitDWCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
 
 type EditMode = DWConfig['editMode'];
 

@@ -24,9 +24,9 @@ import { LimitCheckUtil } from '@edit/quotation/check/LimitCheckUtil';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
 import { isLacking } from '@edit/server/lacking';
+import { LostDesignsLoadCommand } from '@edit/server/plans/LostDesignsLoadCommand';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
 
 /** The parts whose design the catalog no longer has or offers. */
 export interface SchemeReport {

@@ -6,9 +6,9 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { PointLike } from '@edit/geometry/plane/Point';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CrossCutData, type CutAxis } from '@edit/planview/CrossCutData';
+import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 
 const INSIDE = 1;
 

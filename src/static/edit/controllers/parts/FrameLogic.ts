@@ -25,11 +25,11 @@ import { assign } from '@edit/framework/records/assign';
 import { createView } from '@edit/framework/registries/createView';
 import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { isLacking } from '@edit/server/lacking';
+import { LostDesignsLoadCommand } from '@edit/server/plans/LostDesignsLoadCommand';
 import { BomLoadDetailCommand, isDetailed } from '@edit/server/products/BomLoadDetailCommand';
 import { missingDesigns } from '@edit/server/products/missingDesigns';
 import { runLoads } from '@edit/server/runLoads';
 import type { FrameAngleBaleView } from '@edit/views/texts/FrameAngleBaleView';
-import { LostDesignsLoadCommand } from '@edit/workflow/opening/LostDesignsLoadCommand';
 
 /** Shapes of frames that can stand beside others, and of those that are always the first. */
 const JOINED: readonly string[] = ['square', 'arc', 'missing_bl', 'missing_br', 'missing_tl', 'missing_tr'];

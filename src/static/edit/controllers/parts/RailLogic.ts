@@ -10,7 +10,7 @@ import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 
 /** Stacked fills of a sash. */
 export class RailLogic extends DWLogic {

@@ -10,8 +10,8 @@ import type { BudgetData } from '@edit/quotation/budget/BudgetData';
 import { BudgetSectionData } from '@edit/quotation/budget/BudgetSectionData';
 import { KeptCutsUtil } from '@edit/quotation/budget/KeptCutsUtil';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 
 type Line = BudgetAccessLenData;
 

@@ -13,9 +13,9 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { hasMarkup } from '@edit/quotation/price/hasMarkup';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectResultsCommand } from '@edit/workflow/ProjectResultsCommand';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { PriceTrial } from './PriceTrial';
 
 /** What the user enters for a line; it may have an amount without a unit price or quantity. */

@@ -10,6 +10,7 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { OperationUtil } from '@edit/document/plan/OperationUtil';
 import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { sheetsOf } from '@edit/document/plan/sheetsOf';
 import { sortBales } from '@edit/document/plan/sortBales';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
@@ -21,11 +22,9 @@ import { Memo } from '@edit/framework/records/Memo';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
 import type { OptionOwner } from '@edit/server/products/seriesSources';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { OrderOptionListLoadDataCommand } from '@edit/server/schemes/OrderOptionListLoadDataCommand';
-import { sheetsOf } from '@edit/workflow/kept/keptFile';
-import { ProjectPreValidateCommand } from '@edit/workflow/ProjectPreValidateCommand';
-import { ProjectVaildateSapwoodCommand } from '@edit/workflow/ProjectVaildateSapwoodCommand';
 import { BudgetData } from '../budget/BudgetData';
 import { ProjectCheckDatasOutdatedOutdated } from '../outdated/ProjectCheckDatasOutdatedOutdated';
 import { PriceSumUtil } from '../price/PriceSumUtil';
@@ -34,6 +33,7 @@ import { EmptyAreaCheckCommand } from './EmptyAreaCheckCommand';
 import { LimitCheckUtil } from './LimitCheckUtil';
 import { OptionCheckUtil } from './OptionCheckUtil';
 import { ProfileCheckUtil } from './ProfileCheckUtil';
+import { ProjectVaildateSapwoodCommand } from './ProjectVaildateSapwoodCommand';
 
 const { FAILED, LIMIT_FAILED, LIMIT_WARING, PASSED, UN_CHECKED } = ValidateStateConsts;
 /** The customer's, and what the store itself pays. */

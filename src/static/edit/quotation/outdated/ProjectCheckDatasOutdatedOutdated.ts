@@ -5,12 +5,12 @@ import { isPart } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { isLoose } from '@edit/document/plan/isLoose';
 import { isLacking } from '@edit/server/lacking';
-import { SchemeOnlineUtil } from '@edit/workflow/opening/SchemeOnlineUtil';
 import { CheckingOutdatedGlassesCommand } from './CheckingOutdatedGlassesCommand';
 import { CheckingOutdatedMaterialsCommand } from './CheckingOutdatedMaterialsCommand';
 import { CheckingOutdatedMetalsCommand } from './CheckingOutdatedMetalsCommand';
 import { CheckingOutdatedYarnsCommand } from './CheckingOutdatedYarnsCommand';
 import { OutdatedDatasCommand } from './OutdatedDatasCommand';
+import { SchemeOnlineUtil } from './SchemeOnlineUtil';
 
 const PRICED = [
   PartCode.FRAME,

@@ -1,6 +1,7 @@
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import type { HolderOrderData } from '@edit/document/plan/HolderOrderData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { sheetsOf } from '@edit/document/plan/sheetsOf';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
@@ -61,14 +62,3 @@ const recordOfLine = ({ orderID, rec, recID }: HolderOrderData): JsonMap => ({
   line: rec.unsaved,
   people: unsavedPeople(),
 });
-
-/** The customer's and the store's price sheet of a kept plan. */
-export interface KeptSheets {
-  readonly price?: JsonMap;
-  readonly priceForStore?: JsonMap;
-  readonly isOutdated?: boolean;
-}
-
-export function sheetsOf({ price, priceForStore, priceOutdated: isOutdated }: ProjectData): KeptSheets {
-  return { price: price?.agreed ?? price?.toJSONObject(), priceForStore: priceForStore?.toJSONObject(), isOutdated };
-}

@@ -2,7 +2,6 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { inEditor } from '@edit/framework/registries/inEditor';
-import { PLAN_UPDATES } from '../PLAN_UPDATES';
 
 /** What the user has to know of a plan that has just been opened. */
 export class OpeningFindings extends inEditor(Object) {
@@ -22,6 +21,6 @@ export class OpeningFindings extends inEditor(Object) {
     if (lock) return void CVPrompt.show(lock);
     if (!this.texts.size) return;
     const validate = { label: '数据验证', callback: () => this.logics.toolBar.validate() };
-    CVAlert.show('提示', [...this.texts].join('\n'), null, ...(PLAN_UPDATES.validate ? [validate] : []));
+    CVAlert.show('提示', [...this.texts].join('\n'), null, validate);
   }
 }

@@ -18,19 +18,20 @@ import { Refresh } from '@edit/framework/commands/Refresh';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { NavigatorListType } from '@edit/framework/session/NavigatorListType';
+import { CheckedPlanOutdated } from '@edit/quotation/outdated/CheckedPlanOutdated';
+import { ProjectCheckSchemesOutdated } from '@edit/quotation/outdated/ProjectCheckSchemesOutdated';
+import { SchemeOnlineUtil } from '@edit/quotation/outdated/SchemeOnlineUtil';
 import type { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { markLacking } from '@edit/server/lacking';
+import { casingLoads, idsOf, materialLoads, productLoads, schemeLoads } from '@edit/server/plans/planLoads';
 import { ProjectRelativeJsonLoadData } from '@edit/server/plans/ProjectRelativeJsonLoadData';
 import { runLoads } from '@edit/server/runLoads';
 import { LibraryFlow } from '../library/LibraryFlow';
 import { OrderLoadDataCommand } from '../orders/OrderLoadDataCommand';
-import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { completeParts } from './completeParts';
 import { MullionLapUtil } from './MullionLapUtil';
 import { OpeningFindings } from './OpeningFindings';
-import { casingLoads, idsOf, materialLoads, productLoads, schemeLoads } from './planLoads';
 import { ProjectCompatCommand } from './ProjectCompatCommand';
-import { SchemeOnlineUtil } from './SchemeOnlineUtil';
 
 /** Loads at once. The browser itself keeps to some six requests. */
 const PARALLEL = 12;
@@ -213,9 +214,9 @@ export class ProjectParseCommand extends DWCommand {
     const { complete, modeling, project } = this;
     new ProjectCompatCommand().execute();
     // Designs and materials that haven't come would all count as removed.
-    const checks = complete ? [PLAN_UPDATES.checkSchemes?.(modeling), PLAN_UPDATES.checkDatas?.()] : [];
-    for (const check of checks) check?.execute();
-    project.schemeOutdated = checks.some((check) => check?.outdated);
+    const checks = complete ? [new ProjectCheckSchemesOutdated(modeling), new CheckedPlanOutdated()] : [];
+    for (const check of checks) check.execute();
+    project.schemeOutdated = checks.some(({ outdated }) => outdated);
     if (!project.schemeOutdated) return;
     this.findings.doubt('建库数据有更新，请点击数据验证并保存！');
   }
@@ -256,9 +257,9 @@ export class ProjectParseCommand extends DWCommand {
   /** Draws the plan once the designs alone have been compared with the catalog, for who needn't look at materials. */
   loadValidateSoures(): void {
     const { modeling, project } = this;
-    const check = PLAN_UPDATES.checkSchemes?.(modeling);
-    check?.execute();
-    if (check) project.schemeOutdated = check.outdated;
+    const check = new ProjectCheckSchemesOutdated(modeling);
+    check.execute();
+    project.schemeOutdated = check.outdated;
     if (project.schemeOutdated)
       this.findings.doubt('框梃扇方案数据有更新，需重新验证后再编辑，已有的个性化五金玻纱可能会丢失，需要重新设定！');
     this.updateView();

@@ -1,8 +1,8 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { ProjectResultsCommand } from '../ProjectResultsCommand';
 import { ProjectSaveCommand } from '../saving/ProjectSaveCommand';
 import { goesApart, saveApart } from '../saving/saveApart';
 import { tellStoredAnew } from '../saving/tellStoredAnew';

@@ -7,6 +7,8 @@ import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import { RunMode } from '@edit/framework/session/RunMode';
 import { painted } from '@edit/framework/utils/painted';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
+import { KeptCutsUtil } from '@edit/quotation/budget/KeptCutsUtil';
+import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { LoadDataCommand } from '@edit/server/http/LoadDataCommand';
 import { codeOf, errorOf, type Reply } from '@edit/server/http/Reply';
@@ -14,7 +16,6 @@ import type { Fields } from '@edit/server/http/request';
 import { runLoads } from '@edit/server/runLoads';
 import { LocalPlanUtil } from '../kept/LocalPlanUtil';
 import { placingFor } from '../orders/OrderFollowPlanCommand';
-import { PLAN_UPDATES } from '../PLAN_UPDATES';
 import { AfterSave } from './AfterSave';
 import { joinOthers } from './joinOthers';
 import { bringPhotos, takePictures } from './pictures';
@@ -98,8 +99,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
 
   private async checkAndSend(): Promise<void> {
     const { options, project } = this;
-    const { validate } = PLAN_UPDATES;
-    if (project.needValidate && validate) await runLoads([validate(project, options.tip)]);
+    if (project.needValidate) await runLoads([new ProjectValidateCommand(project, options.tip)]);
     const price = await sheetToStore(project, options.tip);
     if (price !== undefined) return this.send(price);
   }
@@ -109,7 +109,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.label ||= ProjectUtil.createName();
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
-    if (!project.needCalculate) PLAN_UPDATES.keepCuts?.(project);
+    if (!project.needCalculate) project.cuts = KeptCutsUtil.of(project);
     this.edits = logics.project.beginSave();
     const pictures = await takePictures(project);
     if (!(await bringPhotos(project))) return this.processFault();

@@ -5,9 +5,9 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
+import { sheetLoads } from '@edit/server/plans/planLoads';
 import { runLoads } from '@edit/server/runLoads';
-import { sheetLoads } from '../opening/planLoads';
-import { ProjectResultsCommand } from '../ProjectResultsCommand';
 import { sheetOf } from './planFields';
 
 /** Without a store that sells it, a plan has no price. */

@@ -3,9 +3,11 @@ import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { painted } from '@edit/framework/utils/painted';
+import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
-import { PLAN_UPDATES } from './PLAN_UPDATES';
-import { ProjectPreValidateCommand } from './ProjectPreValidateCommand';
+import { LimitCheckUtil } from './check/LimitCheckUtil';
+import { ProjectValidateCommand } from './check/ProjectValidateCommand';
+import { CheckedPlanOutdated } from './outdated/CheckedPlanOutdated';
 
 interface ResultsOptions {
   /** False shows neither progress nor the result of a check. */
@@ -35,8 +37,7 @@ export class ProjectResultsCommand extends DWCommand {
   override async processExecute(): Promise<void> {
     const { options, project } = this;
     const { renew = true, tip = true } = options;
-    const { validate } = PLAN_UPDATES;
-    if (project.needValidate && validate) return runLoads([validate(project, tip)]);
+    if (project.needValidate) return runLoads([new ProjectValidateCommand(project, tip)]);
     const { design } = this.logics;
     if (tip) design.displayLoading(true);
     try {
@@ -47,7 +48,7 @@ export class ProjectResultsCommand extends DWCommand {
       if (!load.success || project !== this.plan || project.needValidate) return;
       if (this.isOutdated() || !renew) return;
       await runLoads([new ProjectCalculateCommand(project)]);
-      if (load.limitLoader?.success) PLAN_UPDATES.checkLimits?.(project);
+      if (load.limitLoader?.success) LimitCheckUtil.checkAgain(project);
     } finally {
       if (tip) design.displayLoading(false);
     }
@@ -58,9 +59,9 @@ export class ProjectResultsCommand extends DWCommand {
    * then the plan keeps what it has.
    */
   private isOutdated(): boolean {
-    const check = PLAN_UPDATES.checkDatas?.();
-    check?.execute();
-    if (!check?.outdated) return false;
+    const check = new CheckedPlanOutdated();
+    check.execute();
+    if (!check.outdated) return false;
     this.logics.project.invalidateCheck();
     CVPrompt.show('建库数据有更新，请点击数据验证并保存！');
     return true;

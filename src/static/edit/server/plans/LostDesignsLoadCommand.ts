@@ -1,7 +1,7 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
-import { completeLacking } from '@edit/server/lacking';
-import { runLoads } from '@edit/server/runLoads';
+import { completeLacking } from '../lacking';
+import { runLoads } from '../runLoads';
 import { lostDesignLoads } from './planLoads';
 
 /** Brings what a plan's parts are made of, when some of it is still on its way, or has got lost there. */
