@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type Plugin } from 'vite';
 import { previewPage } from './backend/http/previewPage.ts';
+import { ALIASES } from './tools/aliases.ts';
 import { findImports } from './tools/findImports.ts';
 import { keepEarlier } from './tools/keepEarlier.ts';
 import { loadAhead } from './tools/loadAhead.ts';
@@ -15,15 +16,13 @@ const source = here('src');
 /** Files that are served and built as they are. */
 const PICTURES = here('src/public');
 
-const EDITOR = '@edit/';
-/** Of the editor, what the phone app needs, too. Icons and pictures have a file of their own. */
-const COMMON = findImports(source, (file) => !file.startsWith('static'))
-  .filter((module) => module.startsWith(EDITOR) && !module.startsWith(`${EDITOR}shell/`))
-  .map((module) => `${module.slice(EDITOR.length)}.ts`);
-/** Of the phone app, what the editor needs, too: else whoever opens the app would get the whole editor for it. */
-const JOINT = findImports(here('src/static/edit'))
-  .filter((module) => module.startsWith('@phone/platform/'))
-  .map((module) => `${module.slice('@phone/'.length)}.ts`);
+/** What phone app and editor both need. Else whoever opens the one would get all of the other for it. */
+const COMMON = [
+  ...findImports(source, (file) => !/^(static|shared)\b/.test(file)).filter((module) =>
+    /^@(edit|shared)\/[\w/]+$/.test(module),
+  ),
+  ...findImports(here('src/static/edit')).filter((module) => module.startsWith('@phone/platform/')),
+].map((module) => `${module.replace(/^@\w+/, (name) => ALIASES[name]!)}.ts`);
 /** What its first page starts with. */
 const START = [
   'catalog/business/StoreData.ts',
@@ -36,6 +35,7 @@ const START = [
   'shell/PhoneStart.ts',
   'shell/createPages.ts',
   'shell/directives.ts',
+  'shell/joinApp.ts',
   'shell/pages/SETUP.ts',
   'shell/rem.ts',
   'shell/urlCache.ts',
@@ -63,12 +63,12 @@ const SHARED = [
     test: new RegExp(
       [
         '(preload|export)-helper|modulepreload-polyfill',
-        inside('src/', 'settings/', 'platform/hostedPage.ts', ...JOINT),
-        inside('src/static/edit/', ...COMMON),
+        inside('src/', 'settings/', 'platform/hostedPage.ts', 'shared/page/day.jpg'),
+        inside('', ...COMMON),
       ].join('|'),
     ),
   },
-  { name: 'icons', test: /node_modules\/@lucide\/|shell\/(icons|assets)\// },
+  { name: 'icons', test: /node_modules\/@lucide\/|shell\/assets\// },
   { name: 'base', test: editor(...START) },
   { name: 'buttons', test: /element-plus\/es\/components\/button\/style\// },
   {
@@ -97,7 +97,7 @@ const NAMES = { class: true, function: false };
 /** How built scripts are made small; a benchmark measures the same. */
 export const SMALL = { keepNames: true, minify: { compress: { keepNames: NAMES }, mangle: { keepNames: NAMES } } };
 
-export const alias = { '@phone': here('src'), '@edit': here('src/static/edit'), '@tests': here('tests') };
+export const alias = Object.fromEntries(Object.entries(ALIASES).map(([name, folder]) => [name, here(folder)]));
 
 /** Whether the page server answers an address itself; all others belong to the back end. */
 function isPageAddress(url: string): boolean {

@@ -1,6 +1,6 @@
+import type { Backend } from './calls/Endpoint';
 import { Catalog } from './Catalog';
 import type { DemoStore } from './demo/DemoStore';
-import type { Backend } from './endpoints/Endpoint';
 import { Clock } from './state/Clock';
 import { Customers } from './state/Customers';
 import type { Db } from './state/Db';

@@ -1,12 +1,13 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
-import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
-import { ignoreKeys } from '@edit/kit/ignoreKeys';
+import { dropOldDrafts } from '@shared/drafts/dropOldDrafts';
+import { ignoreKeys } from '@shared/page/ignoreKeys';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import 'vant/lib/index.css';
-import './tokens.css';
+import '@shared/page/tokens.css';
 import './phone.css';
+import { onReplaced } from '@phone/settings/newVersion';
 import AppRoot from './AppRoot.vue';
 import { buildConfig } from './comm/buildConfig';
 import errLog from './comm/errLog';
@@ -14,7 +15,6 @@ import { isOwnHost } from './comm/requests/isOwnHost';
 import { launch } from './launch';
 import { ENTRY } from './pages/PAGES';
 import { BrowserPhone } from './platform/BrowserPhone';
-import { onReplaced } from './platform/newVersion';
 import { setPhone } from './platform/Phone';
 
 StorageUtil.keepAccount();

@@ -11,7 +11,7 @@ for (const entry of readdirSync('.', { withFileTypes: true })) {
   const files = entry.isFile() ? [entry.name] : found.map((file) => `${entry.name}/${file.replaceAll('\\', '/')}`);
   for (const file of files) if (/\.(ts|vue|mjs|css|html)$/.test(file)) texts.set(file, readFileSync(file, 'utf8'));
 }
-const programs = new Map([...texts].filter(([file]) => /^src\/.*\.(ts|vue)$/.test(file)));
+const programs = new Map([...texts].filter(([file]) => /^(src|backend)\/.*\.(ts|vue)$/.test(file)));
 const faults = [...findFaults(programs), ...findStrays(texts)];
 for (const { file, line, text } of faults) console.error(`${file}:${line}\n  ${text}\n`);
 console.log(`${programs.size} files checked, ${faults.length} faults`);

@@ -1,7 +1,7 @@
-import { pageFrom } from '../http/paging';
-import { Refusal } from '../http/Refusal';
+import { type Call, change, type Endpoints } from '../calls/Endpoint';
+import { pageFrom } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import { isLeader, type Member, newSecret, type Secret, WrongPassword } from '../state/members/Members';
-import { type Call, change, type Endpoints } from './Endpoint';
 import { listPlans, ownStore } from './shared';
 
 /** Whoever signs in with the right password to a store that the firm hasn't agreed to yet reads that. */

@@ -1,5 +1,5 @@
-import { pageFrom, pageOf } from '../http/paging';
-import { type Call, change, type Endpoints } from './Endpoint';
+import { type Call, change, type Endpoints } from '../calls/Endpoint';
+import { pageFrom, pageOf } from '../calls/paging';
 
 const communities = ({ backend, fields, member }: Call): object =>
   pageFrom(backend.customers.estates(member, fields), fields);

@@ -1,9 +1,9 @@
-import { isMobile } from '../../src/static/edit/catalog/business/isMobile';
+import { isMobile } from '../../src/shared/people/isMobile';
+import { type Call, change, type Endpoints, Extended } from '../calls/Endpoint';
+import { pageFrom } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import type { DemoRecord } from '../demo/DemoStore';
-import { pageFrom } from '../http/paging';
-import { Refusal } from '../http/Refusal';
 import { ERP_CUSTOMERS } from './customers';
-import { type Call, change, type Endpoints, Extended } from './Endpoint';
 import { LIBRARY } from './library';
 import { choose, emptyList, list, matches } from './lists';
 import { FACTORY_ORDERS } from './orders';

@@ -1,8 +1,8 @@
+import { type Call, change, type Endpoints, JsonText } from '../calls/Endpoint';
+import { pageFrom } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import type { DemoRecord } from '../demo/DemoStore';
-import { pageFrom } from '../http/paging';
-import { Refusal } from '../http/Refusal';
 import { filled } from '../state/readers';
-import { type Call, change, type Endpoints, JsonText } from './Endpoint';
 import { choose } from './lists';
 
 /** The kind of a brand list that holds a member's favourites. */

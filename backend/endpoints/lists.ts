@@ -1,7 +1,7 @@
+import type { Answer } from '../calls/Endpoint';
+import type { Fields } from '../calls/Fields';
+import { pageFrom } from '../calls/paging';
 import type { DemoRecord, DemoStore } from '../demo/DemoStore';
-import type { Fields } from '../http/Fields';
-import { pageFrom } from '../http/paging';
-import type { Answer } from './Endpoint';
 
 type Tables = { [K in keyof DemoStore as DemoStore[K] extends readonly DemoRecord[] ? K : never]: DemoStore[K] };
 export type TableName = keyof Tables;

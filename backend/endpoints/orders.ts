@@ -1,10 +1,10 @@
 import { ValidateStateConsts } from '../../src/static/edit/codes/ValidateStateConsts';
-import { pageOf } from '../http/paging';
-import { Refusal } from '../http/Refusal';
+import { type Call, change, type Endpoint, type Endpoints } from '../calls/Endpoint';
+import { pageOf } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import { recordOf } from '../state/Db';
 import type { OrderRow, Orders } from '../state/orders/Orders';
 import { requireOffered } from '../state/orders/requireMakeable';
-import { type Call, change, type Endpoint, type Endpoints } from './Endpoint';
 import { PLAN_LIMIT } from './shared';
 
 /** Of one photo, and of the twenty files that an intention may bring, in bytes. */

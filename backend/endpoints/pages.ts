@@ -1,8 +1,8 @@
+import type { Endpoint, Endpoints } from '../calls/Endpoint';
 import { agreementPage } from '../pages/agreements';
 import { html, refusalPage } from '../pages/html';
 import { printByPath, printByQuery, printShared, SHARED } from '../pages/print/printPage';
 import { SHARED_SHOWCASE, sharedShowcase, showcasePage } from '../pages/showcase';
-import type { Endpoint, Endpoints } from './Endpoint';
 
 /** Where the editor leaves to when it runs for a store's own server. These lists belong to that server's office. */
 const office = (title: string): Endpoint => ({

@@ -1,8 +1,8 @@
-import { LONGEST } from '../http/Fields';
-import { Refusal } from '../http/Refusal';
+import { type Call, change, type Endpoints, Extended } from '../calls/Endpoint';
+import { LONGEST } from '../calls/Fields';
+import { Refusal } from '../calls/Refusal';
 import { type ModelFile, readPackage } from '../state/plans/modelPackage';
 import { PLATFORM_CUSTOMERS } from './customers';
-import { type Call, change, type Endpoints, Extended } from './Endpoint';
 import { list } from './lists';
 import { STORE_ORDERS } from './orders';
 import { PREVIEW } from './preview';

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import type { Call, Endpoint, Endpoints } from '../calls/Endpoint';
+import { Refusal } from '../calls/Refusal';
 import type { DemoRecord } from '../demo/DemoStore';
-import { Refusal } from '../http/Refusal';
 import { OWN_NAMES } from '../state/orders/orderFields';
 import type { OrderRow } from '../state/orders/Orders';
 import { blank, filled } from '../state/readers';
-import type { Call, Endpoint, Endpoints } from './Endpoint';
 
 /** Whoever has a link may look, so these say nothing of customers. */
 const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });

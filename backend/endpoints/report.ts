@@ -1,4 +1,4 @@
-import { type Call, Content, type Endpoints } from './Endpoint';
+import { type Call, Content, type Endpoints } from '../calls/Endpoint';
 
 const EMPTY_GIF = new Content(
   'image/gif',

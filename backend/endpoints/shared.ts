@@ -1,7 +1,7 @@
+import { type Call, JsonText } from '../calls/Endpoint';
+import { pageOf } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import type { DemoRecord } from '../demo/DemoStore';
-import { pageOf } from '../http/paging';
-import { Refusal } from '../http/Refusal';
-import { type Call, JsonText } from './Endpoint';
 
 /** A plan with its pictures and price sheets, in bytes. */
 export const PLAN_LIMIT = 64 * 2 ** 20;

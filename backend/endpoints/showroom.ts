@@ -1,10 +1,10 @@
 import { pick } from '../../src/static/edit/framework/records/pick';
+import type { Call, Endpoints } from '../calls/Endpoint';
+import { pageOf } from '../calls/paging';
 import type { DemoRecord } from '../demo/DemoStore';
-import { pageOf } from '../http/paging';
 import { recordOf } from '../state/Db';
 import type { OrderRow } from '../state/orders/Orders';
 import type { StoredRecord } from '../state/readers';
-import type { Call, Endpoints } from './Endpoint';
 
 const windowAt = ({ backend }: Call, site: unknown): DemoRecord | undefined =>
   backend.catalog.tables.sampleWindows.find((window) => window.site === site);

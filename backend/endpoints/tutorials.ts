@@ -1,6 +1,6 @@
+import type { Call, Endpoints } from '../calls/Endpoint';
+import { Refusal } from '../calls/Refusal';
 import type { DemoRecord } from '../demo/DemoStore';
-import { Refusal } from '../http/Refusal';
-import type { Call, Endpoints } from './Endpoint';
 
 const films = ({ backend, fields }: Call): readonly DemoRecord[] =>
   backend.catalog.tables.films.filter(({ v_type }) => v_type === (fields.id('v_type') || '1'));

@@ -1,6 +1,6 @@
 import type { FastifyReply } from 'fastify';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { Refusal } from './Refusal';
+import { Refusal } from '../calls/Refusal';
 
 type Spoil = (reply: FastifyReply, text: string, body: string | Uint8Array) => void;
 

@@ -1,8 +1,8 @@
-import type { Backend } from '../endpoints/Endpoint';
+import type { Backend } from '../calls/Endpoint';
+import { Refusal } from '../calls/Refusal';
 import { stock } from '../state/stock';
 import { Faults, isMeant } from './Faults';
 import type { Body } from './readBody';
-import { Refusal } from './Refusal';
 
 interface Seen {
   readonly name: string;

@@ -1,8 +1,8 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
-import type { Backend } from '../endpoints/Endpoint';
-import { Fields } from './Fields';
+import type { Backend } from '../calls/Endpoint';
+import { Fields } from '../calls/Fields';
 import { findEndpoint, nameOf } from './findEndpoint';
 import { previewPage } from './previewPage';
 import { gather, readBody } from './readBody';

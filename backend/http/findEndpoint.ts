@@ -1,10 +1,10 @@
+import type { Endpoint, Endpoints } from '../calls/Endpoint';
+import { Refusal } from '../calls/Refusal';
 import { ACCOUNT } from '../endpoints/account';
-import type { Endpoint, Endpoints } from '../endpoints/Endpoint';
 import { ERP } from '../endpoints/erp';
 import { PAGES } from '../endpoints/pages';
 import { PLATFORM } from '../endpoints/platform';
 import { REPORT } from '../endpoints/report';
-import { Refusal } from './Refusal';
 
 /** All calls, by the server that is asked and the name they have there. */
 const ENDPOINTS = new Map<string, Endpoint>();

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import { Refusal, sessionEnded } from './Refusal';
+import { Refusal, sessionEnded } from '../calls/Refusal';
 
 /** Every client library of ours sends bodies in its own form, and some under the header of another one. */
 export type BodyForm = 'none' | 'json' | 'urlencoded' | 'multipart';

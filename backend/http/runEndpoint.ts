@@ -1,10 +1,10 @@
-import { type Backend, type Call, Content, type Endpoint, Extended, JsonText } from '../endpoints/Endpoint';
+import { type Backend, type Call, Content, type Endpoint, Extended, JsonText } from '../calls/Endpoint';
+import type { Fields } from '../calls/Fields';
+import { Refusal, sessionEnded } from '../calls/Refusal';
 import { refusalPage } from '../pages/html';
 import { storageProblem } from '../state/Db';
 import type { Member } from '../state/members/Members';
-import type { Fields } from './Fields';
 import { findEndpoint } from './findEndpoint';
-import { Refusal, sessionEnded } from './Refusal';
 
 const JSON_TYPE = 'application/json; charset=utf-8';
 

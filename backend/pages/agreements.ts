@@ -1,5 +1,5 @@
-import type { Call, Content } from '../endpoints/Endpoint';
-import { Refusal } from '../http/Refusal';
+import type { Call, Content } from '../calls/Endpoint';
+import { Refusal } from '../calls/Refusal';
 import { html, page } from './html';
 
 interface Agreement {

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { Content } from '../endpoints/Endpoint';
+import { Content } from '../calls/Endpoint';
 
 /** Text that is markup already. */
 export class Html {
@@ -30,7 +30,7 @@ export function html(parts: TemplateStringsArray, ...values: unknown[]): Html {
 export const readStyle = (path: string): string => readFileSync(new URL(path, import.meta.url), 'utf8');
 
 /** The product's visual language, and what the back end's own pages share. */
-const STYLE = readStyle('../../src/tokens.css') + readStyle('pages.css');
+const STYLE = readStyle('../../src/shared/page/tokens.css') + readStyle('pages.css');
 
 export interface PageParts {
   readonly title: string;

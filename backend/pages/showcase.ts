@@ -1,6 +1,6 @@
+import type { Backend, Call, Content } from '../calls/Endpoint';
+import { Refusal } from '../calls/Refusal';
 import type { DemoRecord } from '../demo/DemoStore';
-import type { Backend, Call, Content } from '../endpoints/Endpoint';
-import { Refusal } from '../http/Refusal';
 import { type Html, html, page } from './html';
 
 /** Hands the user's choices to the app that shows the page: one message, as its web view takes it. */

@@ -1,7 +1,7 @@
+import type { Fields } from '../calls/Fields';
+import type { Page } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import type { DemoStore } from '../demo/DemoStore';
-import type { Fields } from '../http/Fields';
-import type { Page } from '../http/paging';
-import { Refusal } from '../http/Refusal';
 import type { Clock } from './Clock';
 import { type Db, recordOf, rowID } from './Db';
 import { editOf, requireSeen } from './edits';

@@ -1,6 +1,6 @@
-import type { Fields } from '../http/Fields';
-import { type Page, paged } from '../http/paging';
-import { Refusal } from '../http/Refusal';
+import type { Fields } from '../calls/Fields';
+import { type Page, paged } from '../calls/paging';
+import { Refusal } from '../calls/Refusal';
 import type { Db, Value } from './Db';
 
 /** Conditions by the field that asks for them. */

@@ -1,4 +1,4 @@
-import { Refusal } from '../http/Refusal';
+import { Refusal } from '../calls/Refusal';
 import { recordOf } from './Db';
 import type { Member } from './members/Members';
 import type { StoredRecord } from './readers';

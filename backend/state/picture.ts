@@ -1,4 +1,4 @@
-import { Refusal } from '../http/Refusal';
+import { Refusal } from '../calls/Refusal';
 
 /** Of an uploaded file. */
 export const MAX_BYTES = 10 * 2 ** 20;

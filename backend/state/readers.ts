@@ -1,4 +1,4 @@
-import type { Fields } from '../http/Fields';
+import type { Fields } from '../calls/Fields';
 
 /** Gives a stored value from a call's fields; undefined where the call says nothing about it. */
 export type Read = (fields: Fields) => unknown;

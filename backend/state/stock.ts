@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { Backend } from '../endpoints/Endpoint';
+import type { Backend } from '../calls/Endpoint';
 
 /** Gives a new database what the demo store begins with; an old one what has come since. */
 export function stock(backend: Backend): void {

@@ -1,6 +1,6 @@
 import { parseMap } from '@edit/framework/records/VO';
-import { BrowserPlanTable, type KeptPlan } from '@edit/workflow/kept/KeptPlanTable';
 import { phone } from '@phone/platform/Phone';
+import { BrowserPlanTable, type KeptPlan } from '@shared/plans/KeptPlanTable';
 import { accountOf } from './account/renewSession';
 
 interface Kept {

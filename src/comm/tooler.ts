@@ -1,6 +1,6 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { formatDateTime } from '@edit/kit/dates';
 import { phone } from '@phone/platform/Phone';
+import { formatDateTime } from '@shared/page/dates';
 
 /** Values are stored as text; a missing one reads back as none. */
 export function saveData(key: string, value: unknown): void {

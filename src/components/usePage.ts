@@ -1,6 +1,6 @@
 import { computed, inject, type InjectionKey, onBeforeUnmount, onMounted, type Ref, watch } from 'vue';
-import { pausePresses } from '@edit/kit/pausePresses';
 import { type BackGuard, type OpenPage, phone } from '@phone/platform/Phone';
+import { pausePresses } from '@shared/page/pausePresses';
 import type { Layout } from './layout';
 
 export const PAGE: InjectionKey<OpenPage> = Symbol('page');

@@ -1,5 +1,5 @@
 import { allowMultipleToast, showDialog, showLoadingToast, showToast, type ToastWrapperInstance } from 'vant';
-import { pausePresses } from '@edit/kit/pausePresses';
+import { pausePresses } from '@shared/page/pausePresses';
 import type { Question } from './Phone';
 
 /** Messages lie above every page, and turn with them. */

@@ -1,5 +1,5 @@
-import { isPage } from '@edit/server/http/isPage';
-import { sendingTime } from '@edit/server/http/sendingTime';
+import { isPage } from '@shared/requests/isPage';
+import { sendingTime } from '@shared/requests/sendingTime';
 import { BrowserFileStore } from './FileStore';
 import { BrowserHistory } from './BrowserHistory';
 import { BrowserMessages } from './BrowserMessages';

@@ -13,15 +13,22 @@ function faultsOf(files: Record<string, string>, find = findFaults): string[] {
 
 const VO = { 'framework/records/VO.ts': 'export class VO {}' };
 
-test('a file imports from its own floor or a lower one', () => {
-  expect(
-    faultsOf({
-      'geometry/A.ts':
-        "import type { B } from '@edit/views/B';\nimport { B as C } from '../views/B';\nexport const f = () => C;",
-      'views/B.ts': "import { A } from '@edit/geometry/A';\nexport const B = () => A;",
-      'setup.ts': "import { B } from '@edit/views/B';\nexport const start = () => B;",
-    }),
-  ).toEqual([expect.stringMatching(/^geometry\/A\.ts:2 geometry\/ must not import views\/B\.ts, .*import type/)]);
+test.each([
+  ['src/static/edit/views/A.ts', ['./B', '../geometry/A', '@shared/people/A', '@phone/platform/A', 'pixi.js']],
+  ['src/static/edit/geometry/A.ts', ['../views/A'], 'views/A, which stands on a higher floor'],
+  ['src/static/edit/dialogs/A.ts', ['@phone/comm/A'], 'src/comm/A, which belongs to another program'],
+  ['src/static/edit/setup.ts', ['./shell/A', '@phone/main'], 'src/main, which belongs to another program'],
+  ['src/shared/people/A.ts', ['@edit/codes/A', '@edit/catalog/A'], 'catalog/A, which stands on a higher floor'],
+  ['src/comm/A.ts', ['../store/A', '../components/A'], 'src/components/A, which stands on a higher floor'],
+  ['src/pages/home/A.ts', ['@phone/components/A', '@edit/kit/A'], 'kit/A, which belongs to another program'],
+  ['backend/state/A.ts', ['../calls/A', '../http/A'], 'backend/http/A, which stands on a higher floor'],
+  ['backend/http/A.ts', ['../../src/shared/A', '../../src/comm/A'], 'src/comm/A, which belongs to another program'],
+])('%s imports from its own floor or a lower one, and from no other program', (file, paths, refused?: string) => {
+  const importAll = (word: string): Map<string, string> =>
+    new Map([[file, paths.map((path) => `${word} {} from '${path}';`).join('\n')]]);
+  const fault = refused && { file, line: paths.length, text: expect.stringContaining(refused) as string };
+  expect(findFaults(importAll('export'))).toEqual(fault ? [fault] : []);
+  expect(findFaults(importAll('export type'))).toEqual([]);
 });
 
 test.each([

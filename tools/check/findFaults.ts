@@ -1,5 +1,5 @@
 import { basename, extname } from 'node:path';
-import { CORE_FOLDERS, CORE_NAMES, EDITOR, FLOORS, PAGES, SCREEN_FOLDERS, SCREEN_MODULES } from './floors';
+import { CORE_FOLDERS, CORE_NAMES, EDITOR, GROUND, PAGES, PROGRAMS, SCREEN_FOLDERS, SCREEN_MODULES } from './floors';
 import { readSource, resolver, type Source } from './readSource';
 
 export interface Fault {
@@ -32,24 +32,32 @@ const short = (file: string): string => (file.startsWith(EDITOR) ? file.slice(ED
 
 /** Files import from their own floor or a lower one. */
 function findFloorFaults(sources: Sources): Fault[] {
-  const floorOf = (file: string): number => {
-    if (!file.startsWith(EDITOR)) return 0;
-    const floor = FLOORS.findIndex((folders) => folders.includes(folderOf(file)));
-    // Start-up and pages of their own stand above the floors: they may know everything.
-    return floor < 0 ? FLOORS.length + 1 : floor + 1;
-  };
   const faults: Fault[] = [];
   for (const { file, imports } of sources.values()) {
-    if (!file.startsWith(EDITOR)) continue;
+    const own = placeOf(file);
     for (const { to, line } of imports) {
-      if (floorOf(to) <= floorOf(file)) continue;
-      const text =
-        `${folderOf(file)}/ must not import ${short(to)}, which stands on a higher floor. Move one of them, or take its ` +
-        'type with `import type` and reach the object through this.logics, this.views or a start-up table.';
-      faults.push({ file, line, text });
+      const { floor, program } = placeOf(to);
+      const isOther = program && own.program && program !== own.program;
+      if (!isOther && floor <= own.floor) continue;
+      const remedy = isOther
+        ? 'belongs to another program. Move what both need to src/shared/.'
+        : 'stands on a higher floor. Move one of them, or take its type with `import type` and reach the object through a ' +
+          'table that start-up fills, in the editor also through this.logics or this.views.';
+      faults.push({ file, line, text: `this file must not import ${short(to)}, which ${remedy}` });
     }
   }
   return faults;
+}
+
+/** The program that a file belongs to, if it is only one, and its floor. Packages stand below them all. */
+function placeOf(file: string): { program?: string; floor: number } {
+  const findFloor = (floors: readonly string[], home = ''): number =>
+    floors.findIndex((folders) => folders.split(' ').some((folder) => file.startsWith(`${home}${folder}/`)));
+  const ground = findFloor(GROUND);
+  const [program, floors = []] = Object.entries(PROGRAMS).find(([home]) => file.startsWith(home)) ?? [];
+  if (ground >= 0 || !program) return { floor: ground };
+  const floor = findFloor(floors, program);
+  return { program, floor: GROUND.length + (floor < 0 ? floors.length : floor) };
 }
 
 /** Pages beside the editor load what they share with it, and nothing through that. */
@@ -75,10 +83,11 @@ function findPageFaults(sources: Sources): Fault[] {
 /** The core loads in plain Node. */
 function findScreenFaults(sources: Sources): Fault[] {
   const isCore = (file: string): boolean =>
-    file.startsWith(EDITOR) &&
-    !(folderOf(file) in PAGES) &&
-    !SCREEN_FOLDERS.test(short(file)) &&
-    (CORE_FOLDERS.includes(folderOf(file)) || CORE_NAMES.test(nameOf(file)));
+    file.startsWith('src/shared/') ||
+    (file.startsWith(EDITOR) &&
+      !(folderOf(file) in PAGES) &&
+      !SCREEN_FOLDERS.test(short(file)) &&
+      (CORE_FOLDERS.includes(folderOf(file)) || CORE_NAMES.test(nameOf(file))));
   const importers = new Map<string, string[]>();
   for (const { file, imports } of sources.values()) {
     for (const { to, later } of imports) if (!later) importers.set(to, [...(importers.get(to) ?? []), file]);
@@ -193,7 +202,7 @@ const NEW_CALLS: readonly (readonly [call: RegExp, instead: string])[] = [
 function findNewCalls(texts: ReadonlyMap<string, string>): Fault[] {
   const faults: Fault[] = [];
   for (const [file, text] of texts)
-    for (const [i, line] of text.split('\n').entries())
+    for (const [i, line] of file.startsWith('src/') ? text.split('\n').entries() : [])
       for (const [call, instead] of NEW_CALLS) {
         const [found] = call.exec(line) ?? [];
         if (!found) continue;

@@ -37,8 +37,8 @@ export function findStrays(texts: ReadonlyMap<string, string>): Fault[] {
     }
   }
   for (const file of texts.keys()) {
-    if (!file.startsWith(EDITOR) || file.startsWith(SPARE) || needed.has(file)) continue;
-    const [folder] = file.slice(EDITOR.length).split('/');
+    const [, folder] = /^src\/(?:static\/edit|shared)\/(?!spare\/)([^/]+)/.exec(file) ?? [];
+    if (!folder || needed.has(file)) continue;
     const remedy =
       'no page, script or benchmark needs this file. Import it where it belongs, or delete it with its test, or move both ' +
       `to spare/${folder}/.`;

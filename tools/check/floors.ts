@@ -1,28 +1,39 @@
 export const EDITOR = 'src/static/edit/';
 
 /**
- * The editor's floors from the ground up. A file imports from its own floor or a lower one; `import type` is free. Start-up,
- * pages of their own and `spare` stand above them all.
+ * What all programs stand on, floor by floor from the ground up. Folders of one floor are parted by a blank. A file imports
+ * from its own floor or a lower one; `import type` is free.
  */
-export const FLOORS: readonly (readonly string[])[] = [
-  ['framework', 'geometry'],
-  ['codes'],
-  ['catalog'],
-  ['document'],
-  ['calculation'],
-  ['server'],
-  ['views'],
-  ['edits'],
-  ['tools'],
-  ['planview'],
-  ['model3d'],
-  ['quotation'],
-  ['workflow'],
-  ['controllers'],
-  ['kit'],
-  ['dialogs'],
-  ['shell'],
+export const GROUND: readonly string[] = [
+  'src/settings',
+  'src/static/edit/framework src/static/edit/geometry',
+  'src/static/edit/codes',
+  'src/shared',
+  'src/platform',
 ];
+
+/** The floors of each program above that. Start-up, pages of their own and `spare` stand above them all. */
+export const PROGRAMS: Readonly<Record<string, readonly string[]>> = {
+  [EDITOR]: [
+    'catalog',
+    'document',
+    'calculation',
+    'server',
+    'views',
+    'edits',
+    'tools',
+    'planview',
+    'model3d',
+    'quotation',
+    'workflow',
+    'controllers',
+    'kit',
+    'dialogs',
+    'shell',
+  ],
+  'src/': ['comm store', 'components', 'pages'],
+  'backend/': ['calls', 'demo', 'state', 'pages', 'endpoints', 'http'],
+};
 
 /** What loads without a screen: these folders, and these names in every folder. */
 export const CORE_FOLDERS: readonly string[] = [

@@ -1,5 +1,6 @@
 import { posix } from 'node:path';
 import ts from 'typescript';
+import { ALIASES } from '../aliases';
 
 export interface Import {
   /** A file of the project, or the name of a package. */
@@ -159,16 +160,14 @@ function scriptsOf(text: string): string {
   return code;
 }
 
-const ALIAS: Readonly<Record<string, string>> = { '@phone': 'src', '@edit': 'src/static/edit', '@tests': 'tests' };
-
 /** Turns the text of an import into one of the project's files. */
 export function resolver(files: ReadonlyMap<string, unknown>) {
   return (from: string, to: string): string | null => {
     const [first = ''] = to.split('/', 1);
     const path = to.startsWith('.')
       ? posix.join(posix.dirname(from), to)
-      : first in ALIAS
-        ? ALIAS[first] + to.slice(first.length)
+      : first in ALIASES
+        ? ALIASES[first] + to.slice(first.length)
         : null;
     if (!path) return null;
     return ['', '.ts', '.mjs', '/index.ts'].map((end) => path + end).find((file) => files.has(file)) ?? path;

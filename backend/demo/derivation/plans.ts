@@ -1,5 +1,4 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { madeByClerk } from '../../state/plans/planFields';
 import { PRODUCTS } from '../definitions/catalog';
 import { ACCOUNTS, customers, STORE } from '../definitions/parties';
 import { MODELS, PLANS, type PlanDefinition } from '../definitions/plans';
@@ -124,7 +123,6 @@ class StoredPlan implements DemoPlan {
       plan_num: plan.count,
       plan_acreage: plan.acreage,
       user_name: truename,
-      is_clerk: madeByClerk(account),
       service_store: STORE.store_name,
       edit_name: truename,
       edit_time: this.created,

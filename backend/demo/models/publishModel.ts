@@ -1,6 +1,6 @@
 import { zipSync } from 'fflate';
 import { createHash } from 'node:crypto';
-import { GlbWriter } from '../../../src/static/edit/model3d/export/GlbWriter';
+import { GlbWriter } from '../../../src/shared/plans/GlbWriter';
 import { PRODUCTS } from '../definitions/catalog';
 import { COLOURS, SERIES_COLOURS } from '../definitions/materials';
 import type { Design } from '../definitions/plans';

@@ -1,5 +1,5 @@
 import { zipSync } from 'fflate';
-import { GlbWriter } from '../../../src/static/edit/model3d/export/GlbWriter';
+import { GlbWriter } from '../../../src/shared/plans/GlbWriter';
 import { handleLever, handlePlate, STEEL } from '../models/hardware';
 
 /** The casement handle for the 3D view as a GLB file, in the coordinates of the design: the reference point at 0. */

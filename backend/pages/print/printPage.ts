@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
-import type { Call, Content } from '../../endpoints/Endpoint';
-import { Refusal } from '../../http/Refusal';
+import type { Call, Content } from '../../calls/Endpoint';
+import { Refusal } from '../../calls/Refusal';
 import { html, page, readStyle } from '../html';
 import { readSheet, type Sheet } from './readSheet';
 import { head, TEMPLATES } from './templates';

@@ -1,5 +1,5 @@
-import type { Call } from '../../endpoints/Endpoint';
-import { Refusal } from '../../http/Refusal';
+import type { Call } from '../../calls/Endpoint';
+import { Refusal } from '../../calls/Refusal';
 import { type Line, readWindow, type SheetWindow } from './readWindow';
 
 /** An order or a plan as it is printed. */

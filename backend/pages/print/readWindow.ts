@@ -1,6 +1,6 @@
+import type { Call } from '../../calls/Endpoint';
 import { drawPlanForPrint, isShown, panesOf, type PlanFile } from '../../demo/painter/planPicture';
 import type { Pane } from '../../demo/painter/windowPicture';
-import type { Call } from '../../endpoints/Endpoint';
 import type { StoredRecord } from '../../state/readers';
 import { type Cut, readCuts, readHoles, readText, round } from './readCuts';
 import { type Note, readNotes, type Written } from './readNotes';

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
-import { isMobile } from '../../../src/static/edit/catalog/business/isMobile';
-import { Refusal } from '../../http/Refusal';
+import { isMobile } from '../../../src/shared/people/isMobile';
+import { Refusal } from '../../calls/Refusal';
 import type { Clock } from '../Clock';
 import type { Db } from '../Db';
 

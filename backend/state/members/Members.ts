@@ -1,8 +1,8 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import type { DemoAccount } from '../../demo/DemoStore';
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
 import type { Db } from '../Db';
 import { hashOf } from './hashOf';

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { Refusal } from '../../http/Refusal';
+import { Refusal } from '../../calls/Refusal';
 import type { Clock } from '../Clock';
 import type { Db } from '../Db';
 import type { StoredRecord } from '../readers';

@@ -1,5 +1,5 @@
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import { recordOf, rowID } from '../Db';
 import { editOf, editTimeOf, requireSeen } from '../edits';
 import type { Member } from '../members/Members';

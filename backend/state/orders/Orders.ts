@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
+import type { Fields } from '../../calls/Fields';
+import type { Page } from '../../calls/paging';
+import { Refusal } from '../../calls/Refusal';
 import type { Catalog } from '../../Catalog';
-import type { Fields } from '../../http/Fields';
-import type { Page } from '../../http/paging';
-import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
 import { type Db, recordOf, rowID } from '../Db';
 import { editOf, requireSeen } from '../edits';

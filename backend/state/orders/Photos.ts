@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { Refusal } from '../../http/Refusal';
+import { Refusal } from '../../calls/Refusal';
 import type { Member } from '../members/Members';
 import { MAX_BYTES, readPicture } from '../picture';
 import type { OrderParts, OrderRow, Orders } from './Orders';

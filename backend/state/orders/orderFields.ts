@@ -1,5 +1,5 @@
-import { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
+import { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import { readJson } from '../plans/planFiles';
 import {
   filled,

@@ -1,5 +1,5 @@
 import { ValidateStateConsts } from '../../../src/static/edit/codes/ValidateStateConsts';
-import { Refusal } from '../../http/Refusal';
+import { Refusal } from '../../calls/Refusal';
 import { recordOf } from '../Db';
 import type { PlanRow } from '../plans/PlanRows';
 import type { StoredRecord } from '../readers';

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import type { Catalog } from '../../Catalog';
 import type { DemoRecord } from '../../demo/DemoStore';
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
 import { addFile } from '../addFile';
 import type { Clock } from '../Clock';
 import { type Db, recordOf, rowID } from '../Db';

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { isRemark } from '../../../src/static/edit/document/parts/isRemark';
+import { isRemark } from '../../../src/shared/plans/isRemark';
 import { addFile } from '../addFile';
 import type { Db } from '../Db';
 import { FILE_KEYS, type PlanFile, priceOf, SHEETS } from './planFiles';

@@ -1,5 +1,5 @@
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import type { Clock } from '../Clock';
 import { type Db, recordOf } from '../Db';
 import { editOf } from '../edits';

@@ -1,5 +1,5 @@
-import type { Fields } from '../../http/Fields';
-import { type Page, paged } from '../../http/paging';
+import type { Fields } from '../../calls/Fields';
+import { type Page, paged } from '../../calls/paging';
 import { type Db, recordOf } from '../Db';
 import { editTimeOf } from '../edits';
 import type { Member } from '../members/Members';

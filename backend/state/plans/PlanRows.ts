@@ -1,4 +1,4 @@
-import { Refusal } from '../../http/Refusal';
+import { Refusal } from '../../calls/Refusal';
 import { type Db, recordOf, rowID, type Value } from '../Db';
 import { editTimeOf } from '../edits';
 import { isEntitled, type Member } from '../members/Members';

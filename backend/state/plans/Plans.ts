@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import type { DemoStore } from '../../demo/DemoStore';
 import { isDrawable, type PlanFile } from '../../demo/painter/planPicture';
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
 import type { Clock } from '../Clock';
 import { type Db, recordOf } from '../Db';
 import { editOf, requireSeen } from '../edits';
@@ -56,7 +56,7 @@ export class Plans {
     areaText: (...ids: unknown[]) => string,
     private readonly stores: Stores,
     private readonly members: Members,
-    private readonly demo: Pick<DemoStore, 'plans' | 'store'>,
+    private readonly demo: Pick<DemoStore, 'accounts' | 'plans' | 'store'>,
   ) {
     this.rows = new PlanRows(db);
     this.replies = new PlanReplies(db, this.rows, files, areaText);
@@ -65,11 +65,12 @@ export class Plans {
 
   /** Gives the store the demo's plans. What it has had before doesn't come again: its users have changed or deleted it. */
   stock(): void {
-    const { plans, store } = this.demo;
+    const { accounts, plans, store } = this.demo;
     this.db.transaction(() => {
       const last = this.db.lastID('plan');
       for (const plan of plans.filter(({ id }) => Number(id) > last)) {
         const { clerk_id, created, folder, id, picture, price, record, scheme } = plan;
+        const maker = accounts.find((account) => account.clerk_id === clerk_id)!;
         this.db.insert('plan', {
           id: Number(id),
           store_id: String(store.store_id),
@@ -77,7 +78,7 @@ export class Plans {
           created,
           folder: folder ? Number(folder.id) : null,
           folder_name: folder?.name ?? null,
-          record: JSON.stringify(record),
+          record: JSON.stringify({ ...record, is_clerk: madeByClerk(maker) }),
           scheme,
         });
         this.files.add(Number(id), UNDRAWN, picture);

@@ -1,8 +1,8 @@
 import { Unzip, UnzipInflate } from 'fflate';
 import { createHash } from 'node:crypto';
 import { setImmediate } from 'node:timers/promises';
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import { readPicture } from '../picture';
 
 /** Hundreds of usual windows; storing more would hold up everybody for seconds. */

@@ -1,4 +1,4 @@
-import type { Fields } from '../../http/Fields';
+import type { Fields } from '../../calls/Fields';
 import { id, number, PHONE, readAll, type Rows, same, type StoredRecord, text } from '../readers';
 
 /** The summaries name every sash, so they grow with the plan. */

@@ -1,5 +1,5 @@
-import type { Fields } from '../../http/Fields';
-import { Refusal } from '../../http/Refusal';
+import type { Fields } from '../../calls/Fields';
+import { Refusal } from '../../calls/Refusal';
 import { readPicture } from '../picture';
 
 /** Files of a save: the key that answers their address, and the field that brings them. */

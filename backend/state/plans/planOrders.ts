@@ -1,4 +1,4 @@
-import { isSomebodyElse } from '../../../src/static/edit/catalog/business/isSomebodyElse';
+import { isSomebodyElse } from '../../../src/shared/people/isSomebodyElse';
 import { type Db, recordOf } from '../Db';
 import { corrected } from '../orders/orderFields';
 import { blank, type StoredRecord } from '../readers';

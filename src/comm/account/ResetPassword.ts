@@ -1,5 +1,5 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
 import { useStore } from '@phone/store';
+import { isMobile } from '@shared/people/isMobile';
 import { FormErrors, isFilled } from '../forms/FormErrors';
 import { errorOf, isSuccess } from '../requests/plusHttp';
 import { sendChange } from '../requests/sendChange';

@@ -1,6 +1,6 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
 import { phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
+import { isMobile } from '@shared/people/isMobile';
 import { buildConfig } from '../buildConfig';
 import { FormErrors, isFilled } from '../forms/FormErrors';
 import { errorOf, httpPost, isSuccess, type ReplyEnvelope } from '../requests/plusHttp';

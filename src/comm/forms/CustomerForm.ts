@@ -1,5 +1,5 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
 import { useStore } from '@phone/store';
+import { isMobile } from '@shared/people/isMobile';
 import type { CustomerRecord } from '../customers';
 import type { Figure } from '../orders/records';
 import { completeRegion } from '../regions';

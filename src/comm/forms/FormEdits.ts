@@ -1,5 +1,5 @@
-import { whoseNotes } from '@edit/catalog/business/whoseNotes';
 import { pick } from '@edit/framework/records/pick';
+import { whoseNotes } from '@shared/people/whoseNotes';
 
 /** What is chosen along with another field. */
 const CHOSEN_WITH: Readonly<Record<string, string>> = { area_arr: 'area_info', user_name: 'clerk_id' };

@@ -1,5 +1,5 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
 import { assign } from '@edit/framework/records/assign';
+import { isMobile } from '@shared/people/isMobile';
 
 /** What a text must pass, and what the form says when it doesn't. */
 export type Rule = readonly [isValid: (text: string) => boolean, message: string];

@@ -1,6 +1,6 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
-import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
+import { isMobile } from '@shared/people/isMobile';
+import { PersonFilling } from '@shared/people/PersonFilling';
 import type { CustomerRecord } from '../customers';
 import { FormErrors, isFilled } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';

@@ -1,5 +1,5 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
 import { type Clerk, isManager, useStore } from '@phone/store';
+import { isMobile } from '@shared/people/isMobile';
 import { FormEdits } from '../forms/FormEdits';
 import { FormErrors, isFilled, tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';

@@ -1,4 +1,4 @@
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { isSomebodyElse } from '@shared/people/isSomebodyElse';
 import { askCustomers, type CustomerRecord, loadCustomer } from '../customers';
 import { once } from '../requests/once';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';

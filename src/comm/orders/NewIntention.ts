@@ -1,6 +1,6 @@
-import { isMobile } from '@edit/catalog/business/isMobile';
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
-import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { isMobile } from '@shared/people/isMobile';
+import { isSomebodyElse } from '@shared/people/isSomebodyElse';
+import { PersonFilling } from '@shared/people/PersonFilling';
 import { pick } from '@edit/framework/records/pick';
 import type { CustomerRecord } from '../customers';
 import { FormErrors, isFilled } from '../forms/FormErrors';

@@ -1,4 +1,4 @@
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { isSomebodyElse } from '@shared/people/isSomebodyElse';
 import type { CustomerRecord } from '../customers';
 import { tidyMobile } from '../forms/FormErrors';
 import type { PlanRecord } from '../plans';

@@ -2,15 +2,14 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Boot } from '@edit/framework/session/Boot';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
-import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
-import { ignoreKeys } from '@edit/kit/ignoreKeys';
 import { CityTreeCache } from '@edit/server/http/CityTreeCache';
 import { ResponseCacheDB } from '@edit/server/http/ResponseCacheDB';
-import { joinEditor } from '@phone/platform/joinEditor';
-import { onReplaced } from '@phone/platform/newVersion';
+import { onReplaced } from '@phone/settings/newVersion';
+import { dropOldDrafts } from '@shared/drafts/dropOldDrafts';
+import { ignoreKeys } from '@shared/page/ignoreKeys';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
-import '../../tokens.css';
+import '@shared/page/tokens.css';
 import './shell/page.css';
 import { createPages } from './shell/createPages';
 import { installDirectives } from './shell/directives';
@@ -18,6 +17,7 @@ import EditorApp from './shell/EditorApp.vue';
 import { ErrorReport } from './shell/ErrorReport';
 import { bringsAccount, keepsAccount } from './shell/leaving/keepsAccount';
 import { tellNewVersion } from './shell/leaving/tellNewVersion';
+import { joinApp } from './shell/joinApp';
 import { PhoneStart } from './shell/PhoneStart';
 import { SETUP } from './shell/pages/SETUP';
 import { followWindow } from './shell/rem';
@@ -29,7 +29,7 @@ ignoreKeys();
 StorageUtil.tell = CVPrompt.show;
 void quietMoment().then(dropOldDrafts);
 onReplaced(tellNewVersion);
-joinEditor(); // the next step reads what the phone app has stored
+joinApp(); // the next step reads what the phone app has stored
 if (bringsAccount()) {
   void keepsAccount().then((keeps) => {
     const { hash, pathname } = window.location;

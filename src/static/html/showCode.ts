@@ -1,6 +1,6 @@
 import { drawQR } from '@phone/comm/drawQR';
 import { isHosted, listen, postMessage } from '@phone/platform/hostedPage';
-import '../../tokens.css';
+import '@shared/page/tokens.css';
 import './page.css';
 
 /** The text of the page's own address, whole: it may be an address with fields of its own. */

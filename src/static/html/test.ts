@@ -1,6 +1,6 @@
 import { shareReports } from '@phone/comm/shareReports';
 import { postMessage } from '@phone/platform/hostedPage';
-import '../../tokens.css';
+import '@shared/page/tokens.css';
 
 /** One page as the report server makes them, to try the sharing of its exports. */
 const REPORT = `${window.location.origin}/demo/reportServlet?cachedId=1&t_i_m_e=1`;

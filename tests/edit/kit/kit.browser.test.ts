@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { commands, page, userEvent } from 'vitest/browser';
 import { h, ref, shallowRef } from 'vue';
 import DataTable from '@edit/kit/DataTable.vue';
-import { ignoreKeys } from '@edit/kit/ignoreKeys';
+import { ignoreKeys } from '@shared/page/ignoreKeys';
 import FormRow from '@edit/kit/FormRow.vue';
 import NumberField from '@edit/kit/NumberField.vue';
 import PhoneInput from '@edit/kit/PhoneInput.vue';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
 import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
-import { GlbWriter } from '@edit/model3d/export/GlbWriter';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import { FillLoadBitmapCommand } from '@edit/server/materials/FillLoadBitmapCommand';
+import { GlbWriter } from '@shared/plans/GlbWriter';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { openSession } from '@tests/fixtures/session';
 import { useNoPictures } from './buildModel';

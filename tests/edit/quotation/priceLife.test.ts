@@ -11,12 +11,12 @@ import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCom
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
-import type { KeptPlan } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { OrderAddCommand } from '@edit/workflow/orders/OrderAddCommand';
 import { ProjectCountChangeCommand } from '@edit/workflow/ProjectCountChangeCommand';
 import { ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
+import type { KeptPlan } from '@shared/plans/KeptPlanTable';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { EditorServer, run } from '@tests/fixtures/EditorServer';
 import { run as edit } from '@tests/fixtures/edits';

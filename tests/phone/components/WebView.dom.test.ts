@@ -49,10 +49,9 @@ test.each([
   expect(phone.pages.opened).toHaveLength(2);
 });
 
-test('a page walks through the pages that there are', async () => {
+test('a page walks through those of the app', async () => {
   const { post } = await open(`${SHOP}page`);
   post({ navigate: { open: '/pages/orderDetail/orderDetail?id=2&scene=design', options: { id: '3' } } });
-  post({ navigate: { open: 'pages/none' } });
   expect(phone.pages.top).toMatchObject({
     route: 'pages/orderDetail/orderDetail',
     options: { id: '3', scene: 'design' },

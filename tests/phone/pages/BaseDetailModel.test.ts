@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { computed } from 'vue';
-import { BrowserPlanTable } from '@edit/workflow/kept/KeptPlanTable';
 import { accountOf, LOGIN } from '@phone/comm/account/renewSession';
 import { rowsOfEntry } from '@phone/comm/orders/detailInfo';
 import { mayGoOn } from '@phone/comm/orders/orderHelper';
@@ -11,6 +10,7 @@ import type { Confirm } from '@phone/components/frames/confirm';
 import { BaseDetailModel } from '@phone/pages/orderDetailKX/BaseDetailModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
+import { BrowserPlanTable } from '@shared/plans/KeptPlanTable';
 import { until } from '@tests/fixtures/until';
 import { fieldsOf, startPhone } from '../startPhone';
 

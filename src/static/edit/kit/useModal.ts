@@ -1,6 +1,6 @@
+import { pausePresses } from '@shared/page/pausePresses';
 import { computed, type ComputedRef, onMounted, onUnmounted, shallowReactive, type ShallowRef } from 'vue';
 import { focusFirst, turnFocus } from './moveFocus';
-import { pausePresses } from './pausePresses';
 
 interface Modal {
   readonly place: number;

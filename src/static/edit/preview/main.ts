@@ -1,7 +1,7 @@
-import { onReplaced } from '@phone/platform/newVersion';
+import { onReplaced } from '@phone/settings/newVersion';
 import { createPinia, setActivePinia } from 'pinia';
 import { createApp } from 'vue';
-import '../../../tokens.css';
+import '@shared/page/tokens.css';
 import { PreviewData } from './data/PreviewData';
 import { leave } from './leave';
 import './page.css';

@@ -1,6 +1,5 @@
 import { CustomerData } from '@edit/catalog/business/CustomerData';
 import { DealerData } from '@edit/catalog/business/DealerData';
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
 import { OrderData, type OrderPeople } from '@edit/catalog/business/OrderData';
 import type { OrderReciverData } from '@edit/catalog/business/OrderReciverData';
 import { assign } from '@edit/framework/records/assign';
@@ -9,6 +8,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { areaLabel } from '@edit/server/business/areaLabel';
+import { isSomebodyElse } from '@shared/people/isSomebodyElse';
 
 // Whom a plan is for comes with the plan or with its order, and then is the editor's current choice.
 

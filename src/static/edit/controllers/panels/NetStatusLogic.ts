@@ -1,8 +1,8 @@
 import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { Network } from '@edit/framework/session/Network';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
-import { isPage } from '@edit/server/http/isPage';
 import { isUnreached } from '@edit/server/http/request';
+import { isPage } from '@shared/requests/isPage';
 
 /** Colours of replies that took less than so many ms; 0 stands for none. */
 const COLORS = [

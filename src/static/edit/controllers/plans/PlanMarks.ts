@@ -1,4 +1,3 @@
-import { isRemark } from '@edit/document/parts/isRemark';
 import { EditReach, reachOf } from '@edit/document/plan/EditReach';
 import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -10,6 +9,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { Journal, type Write } from '@edit/framework/records/Journal';
 import { pick } from '@edit/framework/records/pick';
+import { isRemark } from '@shared/plans/isRemark';
 
 /** A plan between two edits. */
 export interface PlanState {

@@ -19,7 +19,6 @@ import type { Shape2D } from '@edit/geometry/plane/Shape2D';
 import { Shape2DUtil } from '@edit/geometry/plane/Shape2DUtil';
 import { CommunitySearchCommand } from '@edit/server/business/CommunitySearchCommand';
 import { ProjectListLoadDataCommand } from '@edit/server/plans/ProjectListLoadDataCommand';
-import { type KeptPlan, localIdOf } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/kept/openElsewhere';
 import { ProjectOpenLocalCommand } from '@edit/workflow/kept/ProjectOpenLocalCommand';
@@ -29,6 +28,7 @@ import { ProjectOpenCommand } from '@edit/workflow/opening/ProjectOpenCommand';
 import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
+import { type KeptPlan, localIdOf } from '@shared/plans/KeptPlanTable';
 import { PlanSaving } from './PlanSaving';
 
 /** The open plan: what follows from its edits, and plans in turn. */

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import { isSomebodyElse } from '@edit/catalog/business/isSomebodyElse';
+import { isSomebodyElse } from '@shared/people/isSomebodyElse';
 import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { regionNames } from '@edit/server/business/areaLabel';

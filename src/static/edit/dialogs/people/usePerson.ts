@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue';
 import type { CustomerData } from '@edit/catalog/business/CustomerData';
-import { PersonFilling } from '@edit/catalog/business/PersonFilling';
 import { assign } from '@edit/framework/records/assign';
 import type AddressView from '@edit/kit/AddressView.vue';
+import { PersonFilling } from '@shared/people/PersonFilling';
 import { type CustomerForm, type Person, personOf } from './CustomerForm';
 
 /** Whom a form is for, with the region that stands beside its fields; `PersonFilling` says what stays when another one is chosen. */

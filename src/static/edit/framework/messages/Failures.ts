@@ -1,4 +1,4 @@
-import { isReplaced } from '@phone/platform/newVersion';
+import { isReplaced } from '@phone/settings/newVersion';
 import { RefusedError } from '../errors/RefusedError';
 import { CVPrompt } from './CVPrompt';
 import { Logger } from './Logger';

@@ -11,12 +11,12 @@ import type {
 } from 'three';
 import type { D3MetalData } from '@edit/catalog/materials/D3MetalData';
 import { product } from '@edit/geometry/space/transforms';
+import { GlbWriter } from '@shared/plans/GlbWriter';
 import type { D3MatData } from '../D3MatData';
 import { D3Util } from '../geometry/D3Util';
 import type { D3ExportBucket } from './D3ExportBucket';
 import { D3ExportGeometry } from './D3ExportGeometry';
 import type { D3ExportLeafSet, D3ExportMetalSet, D3ExportProjectSet } from './D3ExportProjectSet';
-import { GlbWriter } from './GlbWriter';
 import { Slices } from './Slices';
 
 /** What viewers of published models know the groups by, with the words of messages about them. */

@@ -1,9 +1,9 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
+import { sendingTime } from '@shared/requests/sendingTime';
 import { PhoneBridge, type PhoneRequest } from './PhoneBridge';
 import { type Fields, readReply, type ReplyData, toPairs, withQuery } from './request';
-import { sendingTime } from './sendingTime';
 import { SessionKey } from './SessionKey';
 
 type Headers = PhoneRequest['headers'];

@@ -1,6 +1,6 @@
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { Logger } from '@edit/framework/messages/Logger';
-import { openDatabase, settled } from './openDatabase';
+import { openDatabase, settled } from '@edit/framework/session/openDatabase';
 import { type Texture, TextureLoaderPool } from './TextureLoaderPool';
 
 const TABLE = 'imgs';

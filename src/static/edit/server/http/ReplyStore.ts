@@ -1,5 +1,5 @@
 import { cloneJson } from '@edit/framework/records/cloneJson';
-import { openDatabase, settled } from './openDatabase';
+import { openDatabase, settled } from '@edit/framework/session/openDatabase';
 
 /** Where replies are kept from session to session. */
 export interface ReplyStore {

@@ -1,9 +1,9 @@
 import { Logger } from '@edit/framework/messages/Logger';
 import { cloneJson } from '@edit/framework/records/cloneJson';
 import { flashvars } from '@edit/framework/session/flashvars';
+import { HAS_DATABASES } from '@edit/framework/session/openDatabase';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { askRevision } from './askRevision';
-import { HAS_DATABASES } from './openDatabase';
 import { BrowserReplyStore, MemoryReplyStore, type ReplyStore } from './ReplyStore';
 import type { Fields } from './request';
 

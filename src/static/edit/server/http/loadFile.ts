@@ -1,5 +1,5 @@
+import { isPage } from '@shared/requests/isPage';
 import { type GetOptions, HttpUtils } from './HttpUtils';
-import { isPage } from './isPage';
 import { isFile } from './Reply';
 import { isMissing } from './request';
 

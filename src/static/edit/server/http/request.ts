@@ -1,7 +1,7 @@
 import { EventBus } from '@edit/framework/messages/EventBus';
 import { Network } from '@edit/framework/session/Network';
-import { isPage } from './isPage';
-import { sendingTime } from './sendingTime';
+import { isPage } from '@shared/requests/isPage';
+import { sendingTime } from '@shared/requests/sendingTime';
 
 export type Fields = Readonly<Record<string, unknown>>;
 

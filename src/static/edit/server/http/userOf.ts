@@ -1,5 +1,5 @@
 import { parseMap } from '@edit/framework/records/VO';
-import { isPage } from './isPage';
+import { isPage } from '@shared/requests/isPage';
 import { request, toForm } from './request';
 
 /** In seconds. */

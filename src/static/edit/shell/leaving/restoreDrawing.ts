@@ -2,9 +2,9 @@ import { parseMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { type KeptPlan, localIdOf } from '@edit/workflow/kept/KeptPlanTable';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/kept/openElsewhere';
+import { type KeptPlan, localIdOf } from '@shared/plans/KeptPlanTable';
 
 /** A reload, or a browser that opens its windows again: each finds what it had. */
 function hasComeBack(): boolean {

@@ -8,12 +8,18 @@ import { pick } from '@edit/framework/records/pick';
 import { parseMap } from '@edit/framework/records/VO';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
+import { HAS_DATABASES } from '@edit/framework/session/openDatabase';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { Base64Util } from '@edit/framework/utils/Base64Util';
 import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
-import { HAS_DATABASES } from '@edit/server/http/openDatabase';
+import {
+  BrowserPlanTable,
+  type KeptPlan,
+  type KeptPlanTable,
+  localIdOf,
+  MemoryPlanTable,
+} from '@shared/plans/KeptPlanTable';
 import { fileOf, recordOf } from './keptFile';
-import { BrowserPlanTable, type KeptPlan, type KeptPlanTable, localIdOf, MemoryPlanTable } from './KeptPlanTable';
 
 /**
  * Plans that only this device has: kept without a network, or left unsaved when their page went away.

@@ -1,5 +1,4 @@
 import { PlanType } from '@edit/codes/PlanType';
-import { isRemark } from '@edit/document/parts/isRemark';
 import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
@@ -7,6 +6,7 @@ import { assign } from '@edit/framework/records/assign';
 import { pick } from '@edit/framework/records/pick';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { runLoads } from '@edit/server/runLoads';
+import { isRemark } from '@shared/plans/isRemark';
 import { type Buyer, isForAnother } from '../people';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
 

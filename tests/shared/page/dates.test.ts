@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dayOf, formatDateTime, formatDay, readDay } from '@edit/kit/dates';
+import { dayOf, formatDateTime, formatDay, readDay } from '@shared/page/dates';
 
 test.each([
   ['yyyy-MM-dd', '2027-01-05'],

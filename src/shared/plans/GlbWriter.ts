@@ -1,4 +1,4 @@
-import type { D3ExportGeometry } from './D3ExportGeometry';
+import type { D3ExportGeometry } from '@edit/model3d/export/D3ExportGeometry';
 
 const FLOAT = 5126;
 const SHORT = 5123;

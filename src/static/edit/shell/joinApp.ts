@@ -1,9 +1,9 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { type PhoneDevice, PhoneUtil } from '@edit/kit/PhoneUtil';
 import { PhoneBridge } from '@edit/server/http/PhoneBridge';
-import { BrowserStorage } from './BrowserStorage';
-import { isHosted, listen, navigateBack, navigateTo, postMessage } from './hostedPage';
-import { BACK, LOGIN } from './WebMessages';
+import { BrowserStorage } from '@phone/platform/BrowserStorage';
+import { isHosted, listen, navigateBack, navigateTo, postMessage } from '@phone/platform/hostedPage';
+import { BACK, LOGIN } from '@phone/platform/WebMessages';
 
 interface Connection extends EventTarget {
   readonly effectiveType?: string;
@@ -60,7 +60,7 @@ const signIn = (tip: string): Promise<boolean> =>
  * Joins the editor to the app that shows it. The editor keeps its own requests and its own storage; it reads what the
  * app has stored, and messages go to the app.
  */
-export function joinEditor(): void {
+export function joinApp(): void {
   if (!isHosted() || !new URLSearchParams(window.location.search).has('app')) return;
   StorageUtil.phone = new BrowserStorage();
   PhoneBridge.app = { post: postMessage, signIn };

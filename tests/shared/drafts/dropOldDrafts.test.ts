@@ -1,5 +1,5 @@
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
-import { dropOldDrafts } from '@edit/kit/dropOldDrafts';
+import { dropOldDrafts } from '@shared/drafts/dropOldDrafts';
 import { afterEach, expect, test, vi } from 'vitest';
 
 afterEach(() => void vi.useRealTimers());

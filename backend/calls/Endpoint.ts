@@ -1,5 +1,4 @@
 import type { Catalog } from '../Catalog';
-import type { Fields } from '../http/Fields';
 import type { Clock } from '../state/Clock';
 import type { Customers } from '../state/Customers';
 import type { Db } from '../state/Db';
@@ -13,6 +12,7 @@ import type { Models } from '../state/plans/Models';
 import type { Plans } from '../state/plans/Plans';
 import type { Presses } from '../state/Presses';
 import type { Releases } from '../state/Releases';
+import type { Fields } from './Fields';
 
 /** What the endpoints work with. */
 export interface Backend {

@@ -1,11 +1,11 @@
-// npx tsx backend/demo/films/record.ts [ids]: films the demo's tutorials anew, after the pages have changed.
+// npx tsx tools/films/record.ts [ids]: films the demo's tutorials anew, after the pages have changed.
 import { fileURLToPath } from 'node:url';
 import { chromium, type Page } from 'playwright';
-import { chromiumArgs, findChromium } from '../../../tools/chromium.mjs';
-import { build } from '../../../tools/steps.mjs';
-import { DEMO_PASSWORD } from '../../accounts';
-import { startBackend } from '../../server';
-import { FILMS } from '../definitions/films';
+import { DEMO_PASSWORD } from '../../backend/accounts';
+import { FILMS } from '../../backend/demo/definitions/films';
+import { startBackend } from '../../backend/server';
+import { chromiumArgs, findChromium } from '../chromium.mjs';
+import { build } from '../steps.mjs';
 import { Recorder } from './Recorder';
 import { SCENES } from './scenes';
 
@@ -24,7 +24,7 @@ for (const { id, name } of FILMS.filter((film) => !wanted.length || wanted.inclu
   const recorder = new Recorder(page);
   await recorder.follow(page);
   await play(recorder);
-  await recorder.write(browser, fileURLToPath(new URL(id, import.meta.url)), size);
+  await recorder.write(browser, fileURLToPath(new URL(`../../backend/demo/films/${id}`, import.meta.url)), size);
   await context.close();
   console.log(name);
 }

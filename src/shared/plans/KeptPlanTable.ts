@@ -1,6 +1,6 @@
 import { Logger } from '@edit/framework/messages/Logger';
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
-import { openDatabase, settled } from '@edit/server/http/openDatabase';
+import { openDatabase, settled } from '@edit/framework/session/openDatabase';
 
 /** A plan of which the server doesn't have everything, as this device keeps it. */
 export interface KeptPlan {

@@ -1,4 +1,4 @@
-import { isReplaced } from '@phone/platform/newVersion';
+import { isReplaced } from '@phone/settings/newVersion';
 import { afterEach, expect, test, vi } from 'vitest';
 
 afterEach(() => vi.unstubAllGlobals());

@@ -1,5 +1,5 @@
-import { insertRegion } from '@edit/catalog/business/insertRegion';
-import { PersonFilling } from '@edit/catalog/business/PersonFilling';
+import { insertRegion } from '@shared/people/insertRegion';
+import { PersonFilling } from '@shared/people/PersonFilling';
 import { expect, test } from 'vitest';
 
 const EMPTY = { name: '', tel: '', region: '', community: '', address: '' };
