@@ -13,7 +13,7 @@ export class ProjectCloseCommand extends DWCommand {
 
   override processExecute(): void {
     const { config, logics, views } = this;
-    const { addOption, assist, customer, dealer, frame, planform, property, select, sketch, text, wallOption } = logics;
+    const { addOption, assist, customer, dealer, frame, planform, select, sketch, text, wallOption } = logics;
     // The next plan isn't to be drawn on by accident, nor to get notes or parts that were meant for this one.
     CanvasMode.stop();
     addOption.cancel();
@@ -27,7 +27,6 @@ export class ProjectCloseCommand extends DWCommand {
     sketch.clearImages();
     planform.clear();
     select.disselect();
-    property.reset();
     config.project.data = null;
     // What was typed for its order and not saved is gone with it.
     config.order.rec.restore();

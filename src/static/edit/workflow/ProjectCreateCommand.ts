@@ -26,7 +26,6 @@ export class ProjectCreateCommand extends DWCommand {
     if (plan.mainFrame || plan.mainCorner) ProjectUtil.calculateSize(plan); // its file may say that of a single frame
     plan.needSave = Boolean(modeling?.json);
 
-    logics.property.reset();
     logics.notice.clear();
     logics.sketch.parseData();
     logics.d3Preview.clearBackground();

@@ -25,7 +25,6 @@ import { PartVisibleChangeCommand } from '@edit/edits/parts/PartVisibleChangeCom
 import { type LabelledBar, SectionBaselabelChangeCommand } from '@edit/edits/parts/SectionBaselabelChangeCommand';
 import { type BaselineBar, SectionBaselineChangeCommand } from '@edit/edits/parts/SectionBaselineChangeCommand';
 import { DWLogic } from '@edit/framework/commands/DWLogic';
-import { Refresh, RefreshStage } from '@edit/framework/commands/Refresh';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { MaterialLoadBitmapCommand } from '@edit/server/materials/MaterialLoadBitmapCommand';
 import { CornerListLoadDataCommand } from '@edit/server/schemes/CornerListLoadDataCommand';
@@ -40,11 +39,10 @@ export class PropertyLogic extends DWLogic {
   /** Whether the panel has still to take over the address of another store or customer. It clears them itself. */
   dealerUpdate = false;
   customerUpdate = false;
-  private readonly tabs = new Refresh(RefreshStage.PANELS, () => this.views.property?.restTab());
 
   /** Opens the panel's first tab again. */
   reset(): void {
-    this.tabs.ask();
+    this.views.property?.restTab();
   }
 
   /** Shows the properties of a record, or of none. */

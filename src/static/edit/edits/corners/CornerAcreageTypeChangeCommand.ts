@@ -18,6 +18,5 @@ export class CornerAcreageTypeChangeCommand extends DWCommand {
     corner.acreageType = this.typeNew;
     if (corner.thickness !== thickness) CornerPlacement.fit(corner);
     this.logics.project.updateDesign({ placeTexts: true });
-    this.logics.property.refresh();
   }
 }

@@ -58,7 +58,6 @@ export class CornerAddCommand extends DWCommand {
     if (plan.hasHostIDs) plan.hostIDs = [...plan.hostIDs, corner.id];
     PartTextUtil.add(PartTextUtil.createCorner(corner));
     logics.project.updateDesign();
-    logics.property.reset();
     logics.select.select(false, corner);
   }
 

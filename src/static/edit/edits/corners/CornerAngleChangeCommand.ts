@@ -20,6 +20,5 @@ export class CornerAngleChangeCommand extends DWCommand {
     corner.angle = valueNew;
     if (wasStraight !== (corner.angle === STRAIGHT)) CornerPlacement.fit(corner);
     this.logics.project.updateDesign({ placeTexts: true });
-    this.logics.property.refresh();
   }
 }

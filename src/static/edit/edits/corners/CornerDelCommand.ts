@@ -30,7 +30,6 @@ export class CornerDelCommand extends DWCommand {
     }
     plan.hostIDs = plan.hostIDs.filter((id) => id !== corner.id);
     logics.select.disselect();
-    logics.property.reset();
     logics.project.updateDesign();
   }
 }

@@ -40,7 +40,6 @@ export class CornerSchemeChangeCommand extends DWCommand {
     CornerPlacement.fit(corner);
     logics.select.select(false, corner);
     logics.project.updateDesign({ placeTexts: true });
-    logics.property.refresh();
   }
 
   /** Another kind of post comes with questions of its own. An answer that it offers, too, stays. */

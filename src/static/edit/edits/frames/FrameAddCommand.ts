@@ -86,7 +86,6 @@ export class FrameAddCommand extends DWCommand {
     }
 
     logics.project.updateDesign();
-    logics.property.reset();
     logics.frameFree.frameAdded();
     StaticsUtil.restoreNumber(plan);
     if (this.selected) logics.select.select(false, frame);

@@ -48,7 +48,6 @@ export class FrameApplySchemeCommand extends DWCommand {
     this.replaceBars();
     cutAgain();
     this.applyCorners(series);
-    this.logics.property.refresh('corner');
   }
 
   private replaceBars(): void {

@@ -43,7 +43,6 @@ export class FrameDelCommand extends DWCommand {
     plan.hostIDs = plan.hostIDs.filter((id) => id !== frame.id);
     if (!plan.frameAdded) assign(plan, { sillWidth: 0, sillHeight: 0 });
     logics.select.disselect();
-    logics.property.reset();
     logics.project.updateDesign();
   }
 

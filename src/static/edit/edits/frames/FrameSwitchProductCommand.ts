@@ -45,7 +45,6 @@ export class FrameSwitchProductCommand extends DWCommand {
       if (design) new LeafApplySchemeCommand(leaf, design).execute();
       else new LeafDelCommand(leaf, false).execute();
     }
-    logics.property.refresh();
     logics.project.updateDesign();
   }
 

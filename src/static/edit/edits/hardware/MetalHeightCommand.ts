@@ -6,9 +6,8 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 export abstract class MetalHeightCommand extends DWCommand {
   /** @param frame that all of them are in; none for several frames */
   protected show(metals: readonly PartMetalFrameData[], frame: PartFrameData | null = null): void {
-    const { property, ruler, sketch } = this.logics;
+    const { ruler, sketch } = this.logics;
     if (metals.length) sketch.updateParts(...metals);
-    property.refresh();
     ruler.updateMetalRuler(frame);
   }
 }

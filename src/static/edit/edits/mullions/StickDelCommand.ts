@@ -62,7 +62,6 @@ export class StickDelCommand extends DWCommand {
     this.dissolveGroup();
     this.remove();
     logics.select.disselect();
-    logics.property.reset();
     if (delRelative) logics.project.updateDesign();
     stick.view?.update?.();
   }

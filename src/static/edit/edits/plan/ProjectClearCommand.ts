@@ -36,7 +36,6 @@ export class ProjectClearCommand extends DWCommand {
   override processExecute(): void {
     const { config, logics, project } = this;
     logics.select.disselect();
-    logics.property.reset();
     logics.shortcut.displayMenu(false);
     for (const name of MAPS) project[name].clear();
     const ruler = { offset: 0, visible: true };

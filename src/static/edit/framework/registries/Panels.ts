@@ -40,12 +40,11 @@ import type { SketchCanvas } from './SketchCanvas';
  * What controllers and commands ask of the page's panels and main views, by name. Whoever first needs an operation adds
  * it here, and the compiler asks the panel's component for it. One line each, sorted; what is longer has a file in
  * `panels/`. The components stand in `shell/PANELS.ts` and `shell/pages/Home.vue`, and the canvas sets `assist`, `scaler`
- * and `sketch` itself, again when it is rebuilt. The page has none for the other names: who asks them finds nothing.
+ * and `sketch` itself, again when it is rebuilt.
  */
-export interface Panels {
+export interface Panels extends MissingPanels {
   addOption: PlacementPanel & { setFrameState(state: string): void };
   assist: { readonly rulers: RulersView };
-  bpPanel: Panel;
   budget: BudgetPanel;
   cross: Panel & { setData(cut: CrossCutData): void };
   customer: Panel & {
@@ -56,7 +55,6 @@ export interface Panels {
   cvalert: AlertPanel;
   dealer: Panel & { setData(rows: readonly object[] | null): void };
   debug: Panel & { push(text: string): void };
-  designer: Panel;
   desinger3D: Panel & {
     /** Sets up the stage before it is shown. @param surfaces that most models have */
     prepare(surfaces: readonly Material[]): void;
@@ -68,15 +66,12 @@ export interface Panels {
     exit(): void;
   };
   discount: Panel & { setData(line: PriceItemData | null, state: string): void };
-  drawFreeInput: Panel;
   drawView: Panel;
   elevationArc: Panel & { initData(frame: PartFrameData): void };
   fillProcess: Panel & { setImg(image: string | null): void };
   frameFreeChange: Panel & { setData(side: { readonly length: number; readonly angle: number }): void };
   freeStick: Panel;
-  freeze: Panel;
   glassHole: Panel & { updateView(glass: PartGlassData | null, chooseTab?: boolean): void };
-  guild: Panel;
   /** @param place of what is asked for, in px of the window: it stays in sight */
   input: Panel & { setNumber(text: string, answer: (value: number | null) => void, place?: PointLike): void };
   loading: Panel & {
@@ -88,7 +83,6 @@ export interface Panels {
   modeling: LibraryPanel;
   modelingDetail: Panel & { setData(model: ModelingData | null): void };
   modelingSave: ModelSavePanel;
-  modelingSaveResult: Panel;
   myProject: Panel & { setListData(isLost?: boolean): void };
   navigator: NavigatorPanel;
   netStatus: { update(milliseconds: number, color: string): void };
@@ -99,14 +93,10 @@ export interface Panels {
   orderOption: Panel;
   orderResult: OrderResultPanel;
   orderToEdit: Panel & { setCustomerData(): void };
-  otherAdd: LineEditor<BudgetAccessLenData>;
   planform: Panel & { clear(): void; update(): void };
-  pocket: Panel;
   pocketPanel: Panel;
-  popuVague: Panel;
   previewImage: Panel & { showImage(address: string): void };
   price: Panel & { updateData(): void };
-  priceItemCVN: Panel;
   priceItemERP: Panel & { setData(line: PriceItemData, state: string): void };
   process: Panel & { setCode(text: string): void; setData(draw: ((face: Face) => string) | null): void };
   project: Panel & {
@@ -122,23 +112,37 @@ export interface Panels {
   resColors: Panel & { setData(part: Module | null): void };
   resFills: FillsPanel;
   resMetals: Panel & { setData(part: PartData | null): void };
-  resProfiles: Panel;
-  rightView: Panel;
-  rulerBaselabel: Panel;
   sapwoodTip: TipPanel;
   saveModelSuccess: Panel & { createCode(base: string, glb: string, ids: string, link: string): void };
-  saveTip: Panel;
   scaler: ScalerView;
-  sectionAdd: LineEditor<BudgetSectionData>;
-  sectionSelector: Panel & { panel: Panels['sectionAdd' | 'otherAdd'] | null };
   setting: Panel;
   shortcut: ShortcutPanel;
   sketch: SketchCanvas;
   stickEquipartition: Panel & { resetView(): void };
-  sticnFan: Panel & { readonly leafView: StickFanLeafView };
-  swSketch: Panel;
   textSketch: TextSketchPanel;
   toolBar: ToolBarPanel;
   wallOption: PlacementPanel;
   yarns: Panel;
+}
+
+/** The page has no panels of these names: who asks them finds nothing. */
+interface MissingPanels {
+  bpPanel: Panel;
+  designer: Panel;
+  drawFreeInput: Panel;
+  freeze: Panel;
+  guild: Panel;
+  modelingSaveResult: Panel;
+  otherAdd: LineEditor<BudgetAccessLenData>;
+  pocket: Panel;
+  popuVague: Panel;
+  priceItemCVN: Panel;
+  resProfiles: Panel;
+  rightView: Panel;
+  rulerBaselabel: Panel;
+  saveTip: Panel;
+  sectionAdd: LineEditor<BudgetSectionData>;
+  sectionSelector: Panel & { panel: Panels['sectionAdd' | 'otherAdd'] | null };
+  sticnFan: Panel & { readonly leafView: StickFanLeafView };
+  swSketch: Panel;
 }

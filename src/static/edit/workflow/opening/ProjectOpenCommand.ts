@@ -251,11 +251,10 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   /** The rest of the editor follows the plan. */
   private finish(plan: ProjectData): void {
-    const { design, hangingFeet, navigator, project, property, sketch } = this.logics;
+    const { design, hangingFeet, navigator, project, sketch } = this.logics;
     navigator.switchTab();
     design.clearQueue();
     sketch.parseData();
-    property.reset();
     const { mainFrame, mainCorner } = plan;
     if (mainFrame || mainCorner) ProjectUtil.calculateSize(plan);
     if (mainFrame) {
