@@ -7,6 +7,7 @@ import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExportBudgetCommand';
+import { PriceSumUtil } from '@edit/quotation/price/PriceSumUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { addFormulas } from './addFormulas';
 import { openDesign, partOf } from './demoWindow';
@@ -91,7 +92,7 @@ describe('with a line of one’s own', () => {
     const { plan, price } = priced(runMode);
     const sheet = plan.price!;
     sheet.itemsInView.push(own({ price: 99.95 }));
-    price.calcTotal(sheet);
+    PriceSumUtil.calcTotal(sheet);
     change(price);
     expect([...sheet.itemsInView.map(({ amount }) => amount), sheet.amount]).toEqual(amounts);
     expect(sheet.price).toBe(2017.35);
@@ -136,7 +137,7 @@ test('a new sheet keeps the lines of one’s own, rebates too, and forgets what 
   plan.price!.itemsInView.push(own({ price: -100, amount: -100 }), own({ price: 0, label: '赠送' }));
   price.delPriceItem([first, first]);
   second.price = 1;
-  price.calcTotal(plan.price!);
+  PriceSumUtil.calcTotal(plan.price!);
   expect(plan.price!.items.filter(({ deleted }) => deleted)).toHaveLength(1);
   plan.price = new PriceData(plan.price!.toJSONObject());
   expect(rows(plan.price).map(([, label]) => label)).toEqual(['玻璃', '开启扇', '玻璃', '五金', '安装', '赠送']);

@@ -133,10 +133,10 @@ test('a price that is only tried isn’t kept on the device, a confirmed one is'
     const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
     return (file.priceSheets as { price: { amount: number } }).price.amount;
   };
-  logics.price.beginTrial(plan.price!);
+  logics.price.trial.begin(plan.price!);
   logics.price.changeDiscount(null, 0.5);
   expect(await kept()).toBe(REDUCED);
-  logics.price.confirmTrial();
+  logics.price.trial.confirm();
   expect(await kept()).toBe(958.7);
   await LocalPlanUtil.remove(plan.localId);
 });
@@ -303,9 +303,9 @@ test('a discount for all lines belongs to the sale: it is on every price of the 
     later.alerts.pop()!.buttons[0]!.callback!();
     await until(() => expect(opened.price!.amount).toBe(1402.34));
   };
-  price.beginTrial(opened.price!);
+  price.trial.begin(opened.price!);
   await renew();
-  price.takeBack();
+  price.trial.takeBack();
   expect(opened.price!.amount).toBe(REST);
   await renew();
   later.presenter.undo();
@@ -317,10 +317,10 @@ test('who tries a new sheet before the check, and takes it back, is still asked 
   logics.price.changeDiscount(plan.price!.itemsInView[0]!, 0.5);
   const agreed = plan.price!;
   edit(new GlassYarnCancleCommand(plan.partsOf(PartCode.GLASS), true));
-  logics.price.beginTrial(agreed);
+  logics.price.trial.begin(agreed);
   logics.price.exportPrice(true);
   await until(() => expect(plan.price).not.toBe(agreed));
-  logics.price.takeBack();
+  logics.price.trial.takeBack();
   const checking = run(new ProjectValidateCommand(plan, false));
   await until(() => expect(alerts[0]?.msg).toContain('数据已修改，是否覆盖已有报价？'));
   alerts[0]!.buttons![0]!.callback!();

@@ -5,13 +5,16 @@ import { PriceItemData } from '@edit/document/plan/PriceItemData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { DWCommand } from '@edit/framework/commands/DWCommand';
+import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
 import { RunMode } from '@edit/framework/session/RunMode';
+import { MathUtil } from '@edit/geometry/MathUtil';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { hasMarkup } from '@edit/quotation/price/hasMarkup';
+import { PriceSumUtil } from '@edit/quotation/price/PriceSumUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
 import { ProjectResultsCommand } from '@edit/quotation/ProjectResultsCommand';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
@@ -27,7 +30,8 @@ export interface PriceValues {
 }
 
 /** The price sheet: opens its panel with a sheet that is up to date, and takes over what the user changes. */
-export class PriceLogic extends PriceTrial {
+export class PriceLogic extends DWLogic {
+  readonly trial = new PriceTrial();
   /** Amounts were rounded to whole numbers last. */
   isRound = false;
 
@@ -132,7 +136,7 @@ export class PriceLogic extends PriceTrial {
       this.runThenShow(new ProjectExportPriceCommand(plan), () => {
         if (isTried) plan.price!.agreed = former?.agreed ?? null;
         // The order costs what is stored.
-        if (plan === this.plan && plan.price?.amount !== former?.amount) this.markChanged(false);
+        if (plan === this.plan && plan.price?.amount !== former?.amount) this.trial.markChanged(false);
       });
     });
   }
@@ -217,7 +221,7 @@ export class PriceLogic extends PriceTrial {
     this.calcAmount(line);
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
-    this.markChanged(!line.isCustom);
+    this.trial.markChanged(!line.isCustom);
   }
 
   removePriceItems(lines: readonly PriceItemData[]): void {
@@ -226,7 +230,7 @@ export class PriceLogic extends PriceTrial {
     this.delPriceItem(lines);
     this.calcTotalPrice(sheet);
     this.calcTotalAmount(sheet);
-    this.markChanged(lines.some(({ isCustom }) => !isCustom));
+    this.trial.markChanged(lines.some(({ isCustom }) => !isCustom));
   }
 
   /** The discount that the customer sees. */
@@ -242,14 +246,14 @@ export class PriceLogic extends PriceTrial {
     if (!line) {
       if (isPlatform) this.updateCVNDisount(factor);
       else this.updateERPDisount(factor);
-      return this.markChanged(!isPlatform);
+      return this.trial.markChanged(!isPlatform);
     }
     if (this.discountOf(line) === factor) return;
     if (isPlatform) line.tmpDiscount = factor;
     else line.discount = factor;
     this.calcAmount(line);
     this.calcTotalAmount(sheet);
-    this.markChanged(!line.isCustom);
+    this.trial.markChanged(!line.isCustom);
   }
 
   /** @param rule 0 leaves amounts as they are, 1 rounds them to whole numbers, 2 drops their fractions */
@@ -264,6 +268,65 @@ export class PriceLogic extends PriceTrial {
     else this.roundDisount((this.isRound = rule === 1));
     sheet.amountRule = rule;
     // The panel applies its rule whenever it shows the sheet: most often nothing comes of it.
-    if (state() !== before) this.markChanged();
+    if (state() !== before) this.trial.markChanged();
+  }
+
+  // --- sums ---
+
+  /** For a sheet just made: the mark-up is multiplied in. @param forStore what the store itself pays */
+  calculate(sheet: PriceData, forStore = false): void {
+    PriceSumUtil.calculate(sheet, hasMarkup(forStore));
+  }
+
+  calcAmount(line: PriceItemData, forStore = false): void {
+    PriceSumUtil.calcAmount(line, hasMarkup(forStore));
+  }
+
+  calcTotalPrice(sheet: PriceData): void {
+    PriceSumUtil.calcTotalPrice(sheet);
+  }
+
+  calcTotalAmount(sheet: PriceData): void {
+    PriceSumUtil.calcTotalAmount(sheet);
+  }
+
+  // --- discounts and rounding of the whole sheet ---
+
+  updateCVNDisount(factor: number): void {
+    if (this.plan?.price) this.plan.price.tmpDiscount = factor;
+    this.change((line) => {
+      line.tmpDiscount = factor;
+      this.calcAmount(line);
+    });
+  }
+
+  updateERPDisount(factor: number): void {
+    this.change((line) => {
+      if (!line.isSale) return;
+      line.discount = factor;
+      this.calcAmount(line);
+    });
+  }
+
+  roundDisount(isRound = false): void {
+    this.change((line) => {
+      this.calcAmount(line);
+      if (isRound) line.amount = MathUtil.float(line.amount, 0);
+    });
+    if (this.plan?.price) this.calcTotalPrice(this.plan.price);
+  }
+
+  sumERPDisount(): void {
+    this.change((line) => {
+      this.calcAmount(line);
+      line.amount = Math.floor(line.amount);
+    });
+  }
+
+  private change(work: (line: PriceItemData) => void): void {
+    const sheet = this.plan?.price;
+    if (!sheet) return;
+    sheet.itemsInView.forEach(work);
+    this.calcTotalAmount(sheet);
   }
 }

@@ -1,15 +1,16 @@
 import { PriceData } from '@edit/document/plan/PriceData';
+import { KXObject } from '@edit/framework/core/KXObject';
 import { assign } from '@edit/framework/records/assign';
-import { PriceSums } from './PriceSums';
+import { inEditor } from '@edit/framework/registries/inEditor';
 
 /** What the user tries out in the price panel: it shows at once, and counts once it is confirmed. */
-export class PriceTrial extends PriceSums {
+export class PriceTrial extends inEditor(KXObject) {
   /** From here on, changes of the sheet count once they are confirmed. */
-  beginTrial(sheet: PriceData): void {
+  begin(sheet: PriceData): void {
     sheet.agreed = sheet.toJSONObject();
   }
 
-  confirmTrial(): void {
+  confirm(): void {
     const { price } = this.plan ?? {};
     if (!price?.agreed) return;
     const isChanged = JSON.stringify(price.toJSONObject()) !== JSON.stringify(price.agreed);
@@ -24,7 +25,7 @@ export class PriceTrial extends PriceSums {
   }
 
   /** @param isPassing the next sheet wouldn't have it, so that making one asks first */
-  protected markChanged(isPassing = true): void {
+  markChanged(isPassing = true): void {
     const plan = this.plan!;
     if (isPassing) plan.needPrice = plan.price!.modified = true;
     if (!plan.price!.agreed) this.logics.project.invalidateSave();
