@@ -33,7 +33,7 @@ const edit = (width: number): void => session.presenter.execute(new WidthCommand
 const undo = (): void => session.presenter.undo();
 const redo = (): void => session.presenter.redo();
 const discount = (): void => void session.logics.project.invalidateSave();
-const check = (): void => session.logics.project.markChecked();
+const check = (): void => session.logics.project.work.markChecked();
 const save = (): void => void session.logics.project.invalidateSave(false);
 
 test.each([
@@ -54,7 +54,7 @@ test('the result of a check can be stored, and isn’t the user’s work', () =>
   loadDemoCatalog();
   addFirstFrame();
   save();
-  const marks = (): boolean[] => [plan.needSave, session.logics.project.hasUnsavedWork];
+  const marks = (): boolean[] => [plan.needSave, session.logics.project.work.isUnsaved];
   edit(2);
   undo();
   check();
@@ -86,7 +86,7 @@ test('the browser asks before its tab is closed over unsaved work, unless the us
   loadDemoCatalog();
   addFirstFrame();
   expect(asks()).toBe(true);
-  session.logics.project.giveUp();
+  session.logics.project.work.giveUp();
   expect(asks()).toBe(false);
   edit(2);
   expect(asks()).toBe(true);

@@ -146,12 +146,12 @@ test('an open plan outlives a model of the catalog that nobody meant, and one th
   alerts.at(-1)!.buttons[1]!.callback!();
   await until(() => expect(prompts.at(-1)).toBe('窗型库方案数据加载失败！'));
   expect([logics.modeling.isStart, config.project.data]).toEqual([false, plan]);
-  expect(logics.project.hasUnsavedWork).toBe(true); // it was given up for the model
+  expect(logics.project.work.isUnsaved).toBe(true); // it was given up for the model
   expect(config.customer.data!.label).toBe('唐宁');
 
   logics.modeling.displayView(false);
   logics.modeling.setFlowState(LibraryFlow.ORDER, false); // as it was for a window of an order
-  logics.project.giveUp();
+  logics.project.work.giveUp();
   logics.navigator.navigate(Object.assign(model, { source }));
   await until(() => expect([presenter.executing, config.project.data === plan]).toEqual([false, false]));
   expect(config.customer.data!.label).toBe(''); // the next window may be somebody else's

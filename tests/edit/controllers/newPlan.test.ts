@@ -79,9 +79,9 @@ describe('another plan', () => {
   test('from the library is unsaved work, whatever was given up before', () => {
     addFirstFrame();
     const model = assign(new ModelingData(), { json: planValues() });
-    project.giveUp();
+    project.work.giveUp();
     project.create(model);
-    expect(project.hasUnsavedWork).toBe(true);
+    expect(project.work.isUnsaved).toBe(true);
   });
 
   test('from a model that was one line of an order is the whole window', () => {
@@ -120,7 +120,7 @@ test('a stored plan isn’t replaced by an empty drawing', async () => {
 test('nor unasked by a window that was begun in its place', async () => {
   addFirstFrame();
   assign(plan, { id: '7', label: '露台封窗', user: '郑嘉怡' });
-  project.settleDrawing();
+  project.work.settleDrawing();
   const ask = (): string[] => {
     session.alerts.length = 0;
     project.newPlanCheck();
@@ -134,7 +134,7 @@ test('nor unasked by a window that was begun in its place', async () => {
   expect(ask()).toEqual(['保存将覆盖方案“露台封窗”（郑嘉怡）的原有设计，是否继续？']);
   answer('覆盖');
   expect(session.alerts.at(-1)!.msg).toBe(unfilled);
-  project.settleDrawing();
+  project.work.settleDrawing();
   expect(ask(), 'it is the plan’s own by now').toEqual([unfilled]);
 });
 

@@ -62,8 +62,8 @@ test('a remark is edited as it reads', () => {
 test('notes that are still being written are in the plan’s copy on this device, and go with the plan', () => {
   const { config, logics } = session;
   const plan = config.project.data!;
-  const isKept = (): unknown[] => [JSON.stringify(plan).includes('有柱子'), logics.project.hasUnsavedWork];
-  logics.project.giveUp(); // as a plan that was just opened
+  const isKept = (): unknown[] => [JSON.stringify(plan).includes('有柱子'), logics.project.work.isUnsaved];
+  logics.project.work.giveUp(); // as a plan that was just opened
   logics.text.designText(true);
   logics.text.holdTexts([{ text: '有柱子', x: 0, y: 0 }]);
   expect([isShown, ...isKept()]).toEqual([true, true, true]);

@@ -122,8 +122,8 @@ test('showing a sheet changes nothing; rounding it does, and a rebate of the cat
   price.changePriceItem(first, { label: '老客户优惠', univalent: null, count: null, price: -50 });
   plan.price = new PriceData(plan.price!.toJSONObject());
   expect(rows(plan.price)[0]).toEqual(['K1', '老客户优惠', null, null, -50]);
-  const edits = price.logics.project.edits;
-  const marks = (): unknown[] => [plan.needPrice, plan.price!.modified, price.logics.project.edits > edits];
+  const edits = price.logics.project.work.edits;
+  const marks = (): unknown[] => [plan.needPrice, plan.price!.modified, price.logics.project.work.edits > edits];
   plan.needPrice = plan.price.modified = false;
   price.orderCombox(0);
   expect(marks()).toEqual([false, false, false]);

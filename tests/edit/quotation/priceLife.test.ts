@@ -105,7 +105,7 @@ test('the user learns when an unchanged plan costs something else than before', 
   };
   expect(await show()).toEqual([REDUCED, false]);
   expect(await show('0.9')).toEqual([1725.66, true, '价格数据有更新，结算金额由￥1533.92变为￥1725.66！']);
-  expect(logics.project.hasUnsavedWork, 'nobody is asked about what the shop has changed').toBe(false);
+  expect(logics.project.work.isUnsaved, 'nobody is asked about what the shop has changed').toBe(false);
 
   alerts.length = 0;
   logics.price.changeDiscount(null, 0.5);

@@ -414,7 +414,7 @@ test('the price sheet is brought up to date when it is opened, and changed ones 
 test('a cleared drawing quotes nothing, until it is back', async () => {
   const { logics, plan, presenter, validate } = await open();
   await validate();
-  logics.project.giveUp(); // nothing is kept on the device
+  logics.project.work.giveUp(); // nothing is kept on the device
   logics.project.clear();
   expect([plan.emptyParts, logics.price.sheet]).toEqual([true, null]);
   presenter.undo();

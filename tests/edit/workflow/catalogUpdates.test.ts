@@ -44,7 +44,7 @@ test('a plan that was stored without its cut list can be saved with it, and need
   config.project.planType = 'cvn';
   plan.needCalculate = true;
   await run(new ProjectResultsCommand(plan));
-  expect([plan.cuts, plan.needSave, logics.project.hasUnsavedWork]).toEqual([null, true, false]);
+  expect([plan.cuts, plan.needSave, logics.project.work.isUnsaved]).toEqual([null, true, false]);
   await run(new ProjectSaveCommand(plan));
   const later = await server.start({ plan_id: plan.id });
   expect(later.config.project.data!.cuts).toMatchObject(plan.cuts!);

@@ -83,7 +83,7 @@ test('what was in a plan that is emptied is offered again', async () => {
   project.invalidateSave();
   project.clear();
   await project.keepUnsaved();
-  project.giveUp(); // as every way out does
+  project.work.giveUp(); // as every way out does
   await project.keepUnsaved();
   const [left] = await LocalPlanUtil.list();
   expect([left!.isWanted, (left!.file.parts as unknown[]).length]).toEqual([false, parts]);
@@ -100,7 +100,7 @@ test('what is drawn while a save is on its way stays, and who leaves waits for t
   await until(() => expect(leave).toHaveBeenCalledOnce());
   await draw('四楼');
   await saveSlowly(server, () => {
-    logics.project.giveUp(); // the user has had all of it kept
+    logics.project.work.giveUp(); // the user has had all of it kept
     logics.project.leave(leave);
     expect(leave).toHaveBeenCalledOnce();
   });
@@ -375,9 +375,9 @@ test('the open plan is unsaved once what was kept of it is deleted', async () =>
   await draw('一楼');
   await keep();
   const { project } = session.logics;
-  expect(project.hasUnsavedWork).toBe(false);
+  expect(project.work.isUnsaved).toBe(false);
   await project.removeKept((await LocalPlanUtil.list())[0]!);
-  expect(project.hasUnsavedWork).toBe(true);
+  expect(project.work.isUnsaved).toBe(true);
   await project.keepUnsaved();
   expect(await kept()).toEqual([[false, plan().label, plan().id, '一楼']]);
 });

@@ -51,7 +51,7 @@ test('a plan that is kept without a network is one plan, however often its answe
   await logics.navigator.uploadHolePhoto(PHOTO);
   logics.project.saveLocal();
   await until(async () => expect(await LocalPlanUtil.list()).toHaveLength(1));
-  expect(logics.project.hasUnsavedWork).toBe(false);
+  expect(logics.project.work.isUnsaved).toBe(false);
   Network.note(true);
 
   for (const install of ['一楼', '二楼']) {

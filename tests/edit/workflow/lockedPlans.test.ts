@@ -68,7 +68,7 @@ test('a plan that is being made takes no edit, and says once why', async () => {
   session.logics.toolBar.validate();
   await settled(session);
   const { needSave, passValidate } = session.config.project.data!;
-  expect([passValidate, needSave, session.logics.project.hasUnsavedWork]).toEqual([1, false, false]);
+  expect([passValidate, needSave, session.logics.project.work.isUnsaved]).toEqual([1, false, false]);
 });
 
 test('the plan of somebody else’s order is told to be theirs when it is opened, and can be copied', async () => {

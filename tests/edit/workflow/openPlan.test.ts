@@ -124,7 +124,7 @@ describe('a stored plan', () => {
   ])('with the validation state %i', async (check_type, expected) => {
     const { config, logics } = await open(await storePlan(server, file, { check_type }));
     expect(config.project.data).toMatchObject(expected);
-    expect(logics.project.hasUnsavedWork).toBe(false); // nobody has done anything yet
+    expect(logics.project.work.isUnsaved).toBe(false); // nobody has done anything yet
   });
 
   test('opens within a moment when the catalog is at hand', async () => {

@@ -257,7 +257,7 @@ test('a line that nobody has told of the last save of its plan goes no further u
   session = await server.start({ plan_id });
   const { config, logics } = session;
   const plan = config.project.data!;
-  expect([plan.needSave, logics.project.hasUnsavedWork]).toEqual([true, false]);
+  expect([plan.needSave, logics.project.work.isUnsaved]).toEqual([true, false]);
   await run(new ProjectSaveCommand(plan));
   expect(await linesOf(id)).toMatchObject([{ goods_amount: plan.totalPrice }]);
   session = await server.start({ plan_id });

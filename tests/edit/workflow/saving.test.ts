@@ -233,7 +233,7 @@ describe('a window', () => {
     }
     const { datas } = await server.call('platform userplan/getone', { id: plan.id });
     expect((datas as JsonMap).jsondata).toMatchObject({ sillHeight: 500 });
-    expect([plan.sillHeight, session.logics.project.hasUnsavedWork]).toEqual([0, true]);
+    expect([plan.sillHeight, session.logics.project.work.isUnsaved]).toEqual([0, true]);
   });
 
   test.each(['code400', 'drop', 'code401', 'empty', 'html'])(

@@ -76,7 +76,7 @@ class Designer {
     await this.project.keepUnsaved(); // as the page does when its user rests
     const height = this.plan.sillHeight;
     const kept = (await LocalPlanUtil.list()).filter(({ file }) => file.sillHeight === height);
-    if (this.project.hasUnsavedWork) return kept.map(() => 'offered again');
+    if (this.project.work.isUnsaved) return kept.map(() => 'offered again');
     if (kept.some(({ isWanted }) => isWanted)) return ['kept'];
     const { datas } = await server.call('platform userplan/getone', { id: this.plan.id });
     return ((datas as JsonMap).jsondata as JsonMap).sillHeight === height ? ['stored'] : [];

@@ -45,7 +45,7 @@ export function backToWelcome(): void {
     ReferLogics.instance?.project.stay();
     return void CVPrompt.show('当前没有网络，暂时无法返回'); // the browser has no other page
   }
-  ReferLogics.instance?.project.giveUp();
+  ReferLogics.instance?.project.work.giveUp();
   StorageUtil.keep('autoPlay', '1');
   if (!flashvars.newOpen) return loadPage('/welcomePage', { v: String(Math.random()) });
   if (PhoneUtil.device) return PhoneUtil.device.goBack();

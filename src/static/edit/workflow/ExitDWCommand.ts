@@ -23,7 +23,7 @@ export class ExitDWCommand extends DWCommand {
     const { config } = this;
     this.left = !this.save || Boolean(config.project.data?.saveSuccess);
     if (!this.left) return void CVAlert.show('303：', '方案没有保存成功！');
-    this.logics.project.giveUp();
+    this.logics.project.work.giveUp();
     const series = config.modeling.modelingID && config.project.data?.mainFrame?.bom?.id;
     if (config.redirect === 'net') closeHost();
     else if (series) goTo(`${config.erpHost}prodesign/info/${encodeURIComponent(series)}/windowslist`);

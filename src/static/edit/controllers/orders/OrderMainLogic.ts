@@ -37,7 +37,7 @@ export class OrderMainLogic extends DWLogic {
   async refreshOrder(): Promise<void> {
     const { logics, plan } = this;
     if (!plan) return;
-    const isUnsaved = logics.project.hasUnsavedWork || LocalPlanUtil.isWanted(plan); // kept here, it isn't in the order
+    const isUnsaved = logics.project.work.isUnsaved || LocalPlanUtil.isWanted(plan); // kept here, it isn't in the order
     await renewOrder(plan);
     if (!isUnsaved) await tellStoredAnew(plan);
   }
@@ -75,7 +75,7 @@ export class OrderMainLogic extends DWLogic {
     const { project } = this.logics;
     const { plan } = this;
     if (!plan || project.refusesEdits()) return;
-    if (!project.hasUnsavedWork && !LocalPlanUtil.isWanted(plan)) {
+    if (!project.work.isUnsaved && !LocalPlanUtil.isWanted(plan)) {
       if (await tellStoredAnew(plan)) return; // the line has another size by now
       return this.copy(plan);
     }

@@ -17,8 +17,8 @@ export class PlanDrafts extends PlanMarks {
    */
   async keepUnsaved(): Promise<boolean> {
     const { data: plan } = this;
-    if (!plan || this.isGivenUp) return true;
-    if (!this.hasUnsavedWork) {
+    if (!plan || this.work.isGivenUp) return true;
+    if (!this.work.isUnsaved) {
       // Fingers slip: what was in an emptied plan is offered again.
       if (!plan.empty || !this.presenter.undoable) LocalPlanUtil.forget(plan);
       return true;
@@ -35,7 +35,7 @@ export class PlanDrafts extends PlanMarks {
 
   /** The user doesn't want what is unsaved of the open plan: it isn't offered again. */
   drop(): void {
-    this.giveUp();
+    this.work.giveUp();
     this.kept = '';
     if (this.data) LocalPlanUtil.forget(this.data);
   }
@@ -43,13 +43,13 @@ export class PlanDrafts extends PlanMarks {
   /** What the user has given up or had kept counts as unsaved again. */
   protected reclaim(): void {
     this.kept = '';
-    this.giveUp(null);
+    this.work.giveUp(null);
     void this.keepUnsaved();
   }
 
   /** The same for the same state of a plan in the same place. An order may have given it another id. */
   private draftKey({ id, localId }: ProjectData): string {
-    return [this.edits, id, localId].join(' ');
+    return [this.work.edits, id, localId].join(' ');
   }
 
   /** It is tried again. The user can only save more often, and reads that once. */
@@ -65,9 +65,9 @@ export class PlanDrafts extends PlanMarks {
   leaveDevice(plan: ProjectData): void {
     const isDrawnOn = plan === this.data && plan.needSave;
     // The user has had it kept meanwhile, as it is now.
-    if (isDrawnOn && this.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);
+    if (isDrawnOn && this.work.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);
     this.kept = '';
-    const drawnOn = isDrawnOn && this.hasUnsavedWork ? plan : null;
+    const drawnOn = isDrawnOn && this.work.isUnsaved ? plan : null;
     LocalPlanUtil.settle(plan, drawnOn).catch((error: unknown) => Logger.log(error)); // the next rest tries again
   }
 }

@@ -10,7 +10,7 @@ import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { peopleNow } from '@edit/workflow/people';
 import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanDrafts } from './PlanDrafts';
-import type { PlanState } from './PlanMarks';
+import type { PlanState } from './PlanWork';
 
 const NAMES = ['label', 'user', 'tel', 'parentId', 'planType'] as const;
 
@@ -23,7 +23,7 @@ export abstract class PlanKeeping extends PlanDrafts {
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
-    if (this.hasUnsavedWork && !this.isNow(this.offered)) this.askToKeep();
+    if (this.work.isUnsaved && !this.work.isNow(this.offered)) this.askToKeep();
   }
 
   /**
@@ -32,7 +32,7 @@ export abstract class PlanKeeping extends PlanDrafts {
    * @param first when the user agrees
    */
   protected askToKeep(then?: () => void, first = (): void => {}): void {
-    this.offered = this.state;
+    this.offered = this.work.state;
     const keep = (): void => {
       first();
       this.saveLocal(then);
@@ -56,7 +56,7 @@ export abstract class PlanKeeping extends PlanDrafts {
   }
 
   private async keep(plan: ProjectData, then: () => void): Promise<void> {
-    const { state } = this;
+    const { state } = this.work;
     try {
       await this.logics.sketch.updateThumb(plan, true);
       await LocalPlanUtil.keep(plan);
@@ -64,7 +64,7 @@ export abstract class PlanKeeping extends PlanDrafts {
       Logger.log(error);
       return void CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
     }
-    if (this.data === plan) this.giveUp(state); // the page may go
+    if (this.data === plan) this.work.giveUp(state); // the page may go
     CVPrompt.show('方案已保存到本地！');
     then();
   }
@@ -75,7 +75,7 @@ export abstract class PlanKeeping extends PlanDrafts {
    */
   wayToKeep(isCopy: boolean): (() => void) | null {
     const { data: plan } = this;
-    if (!plan || !(isCopy || this.hasUnsavedWork)) return null;
+    if (!plan || !(isCopy || this.work.isUnsaved)) return null;
     const name = isCopy ? this.namesOf(plan) : null;
     return () => {
       if (name) this.becomeCopy(plan, name);
@@ -99,7 +99,7 @@ export abstract class PlanKeeping extends PlanDrafts {
     const nameAsBefore = this.namesOf(plan);
     const names = (): string => JSON.stringify([pick(plan, ...NAMES), peopleNow().customer]);
     const stored = (): string => [plan.id, plan.edit_time].join(' ');
-    const others = (): number => this.edits - this.choices;
+    const others = (): number => this.work.edits - this.choices;
     const [before, storedBefore, othersBefore, { id, needSave }] = [names(), stored(), others(), plan];
     return () => {
       const isTheirs = plan.id !== id; // it was stored as a plan of the chosen customer

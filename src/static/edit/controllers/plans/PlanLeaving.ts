@@ -4,7 +4,7 @@ import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { unsavedPeople } from '@edit/workflow/people';
 import type { SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
 import { PlanKeeping } from './PlanKeeping';
-import type { PlanState } from './PlanMarks';
+import type { PlanState } from './PlanWork';
 
 /**
  * Every way out of the open plan leads through here: to another plan, and out of the editor. Unsaved work is first offered to
@@ -28,7 +28,7 @@ export abstract class PlanLeaving extends PlanKeeping {
   leave(go: () => void, stay: (() => void) | null = null): void {
     // Its answer is about this plan and the open order, also when the device has all that is sent.
     if (this.saving) return void this.awaitSave(this.saving, go, stay);
-    if (!this.hasUnsavedWork) return go();
+    if (!this.work.isUnsaved) return go();
     const save = { label: '是', callback: () => this.saveBefore(go) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
     const question = `该方案${this.hasOrderEdits ? '和订单信息' : ''}尚未保存，需要保存吗？`;
@@ -60,14 +60,14 @@ export abstract class PlanLeaving extends PlanKeeping {
   }
 
   private giveUpFor(go: () => void): void {
-    this.dropped = this.state;
+    this.dropped = this.work.state;
     this.drop();
     go();
   }
 
   /** There was no way out after all. What was given up for it is still there, and unsaved. */
   stay(): void {
-    if (this.isNow(this.dropped)) this.reclaim();
+    if (this.work.isNow(this.dropped)) this.reclaim();
   }
 
   /** Who wants to leave the plan meanwhile waits for the end. */

@@ -20,7 +20,7 @@ export function confirmUnfilled(plan: ProjectData, go: () => void): void {
 /** Who clears the drawing to begin another window may not think of whose plan that is. */
 function confirmReplaced(plan: ProjectData, go: () => void): void {
   const { orderMain, project } = ReferLogics.instance;
-  if (!project.isReplaced || plan.empty) return go();
+  if (!project.work.isReplaced || plan.empty) return go();
   const { label, user } = plan;
   const question = `保存将覆盖方案“${label}”${user && `（${user}）`}的原有设计，是否继续？`;
   const apart = DWConfig.instance.order.recID

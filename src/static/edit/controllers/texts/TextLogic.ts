@@ -107,7 +107,7 @@ export class TextLogic extends DWLogic {
 
   /** What is written so far, while the user goes on. */
   holdTexts(notes: readonly Note[]): void {
-    this.logics.project.holdNotes(notes.map(textOf));
+    this.logics.project.work.holdNotes(notes.map(textOf));
   }
 
   /** Puts notes onto the sketch where they were written. */

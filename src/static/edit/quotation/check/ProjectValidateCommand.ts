@@ -290,7 +290,7 @@ export class ProjectValidateCommand extends DWCommand {
     this.hideLoading();
     logics.project.invalidateValidate(false, -1);
     if (this.isUnlimited) project.needValidate = true; // the next check asks for them again
-    logics.project.markChecked();
+    logics.project.work.markChecked();
   }
 
   /** The level of the plan; frames and corner posts are marked with theirs. */

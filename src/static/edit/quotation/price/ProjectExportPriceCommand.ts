@@ -75,7 +75,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     if (old?.items.length && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
       const news = `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`;
       CVAlert.show('报价', news, null, READ);
-      if (project === this.plan) this.logics.project.offerSave(); // an order costs what is stored
+      if (project === this.plan) this.logics.project.work.offerSave(); // an order costs what is stored
     }
   }
 

@@ -17,7 +17,7 @@ let isKept = false;
  */
 export function guardPage(page: EventTarget = window): void {
   page.addEventListener('beforeunload', (event) => {
-    if (isKept || !ReferLogics.instance?.project.hasUnsavedWork) return;
+    if (isKept || !ReferLogics.instance?.project.work.isUnsaved) return;
     keep(); // while the user reads the question
     event.preventDefault();
   });

@@ -93,7 +93,7 @@ export class LocalPlanUtil extends NoInstance {
     if (!localId) return;
     const { plans, wanted } = LocalPlanUtil;
     const former = wanted.get(localId);
-    if (!former || ReferLogics.instance.project.hasUnsavedWork) LocalPlanUtil.keep(plan, false).catch(log);
+    if (!former || ReferLogics.instance.project.work.isUnsaved) LocalPlanUtil.keep(plan, false).catch(log);
     if (!former) return;
     const now = recordOf(plan);
     const record = { ...parseMap(former.file.record), ...pick(now, ...KNOWN) };

@@ -78,7 +78,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     }
     if (rec.rec_id) plan.takeLine(rec);
     logics.project.invalidateSave(); // no server has it like this
-    if (!isDraft && LocalPlanUtil.isWanted(plan)) logics.project.giveUp(); // but this device has
+    if (!isDraft && LocalPlanUtil.isWanted(plan)) logics.project.work.giveUp(); // but this device has
     CVPrompt.show(lock || (isDraft ? '已恢复未保存的修改' : '已打开本地未上传的修改'));
   }
 

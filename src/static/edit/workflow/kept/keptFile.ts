@@ -43,7 +43,7 @@ export function recordOf(plan: ProjectData): JsonMap {
     groupID: project.groupID,
     storedModules: plan.storedModules,
     storedPlace: plan.storedPlace,
-    isReplaced: ReferLogics.instance.project.isReplaced,
+    isReplaced: ReferLogics.instance.project.work.isReplaced,
     order_sn: order.data?.order_sn,
     order_file: '', // the server's answers would take the place of these
     order_id: '',

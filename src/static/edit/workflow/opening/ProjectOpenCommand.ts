@@ -262,7 +262,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
       hangingFeet.update();
     }
     sketch.fitView();
-    if (this.projectID) project.beginStored();
+    if (this.projectID) project.work.beginStored();
   }
 
   private takeCasing(frame: PartFrameData): void {

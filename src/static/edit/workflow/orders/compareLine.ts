@@ -20,5 +20,5 @@ export function compareLine(plan: JsonMap): void {
   const line = parseMap(DWConfig.instance.order.rec.raw) ?? {};
   const differs = ([ofLine, ofPlan]: readonly [string, string]): boolean =>
     ofLine in line && ofPlan in plan && Number(line[ofLine]) !== Number(plan[ofPlan]);
-  if (FIGURES.some(differs) && !ProjectUtil.retrieveLock()) ReferLogics.instance.project.offerSave();
+  if (FIGURES.some(differs) && !ProjectUtil.retrieveLock()) ReferLogics.instance.project.work.offerSave();
 }

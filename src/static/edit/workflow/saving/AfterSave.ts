@@ -42,7 +42,7 @@ export class AfterSave extends inEditor(Object) {
     ProjectInfoUtil.retrieveinfo(project);
     takeCopies(project, reply);
     if (!this.joinOrder(reply)) keepPeople();
-    if (this.isAsStored) logics.project.settleDrawing();
+    if (this.isAsStored) logics.project.work.settleDrawing();
     if (isNew && (options.openFolder || (options.saveAs && !options.isOrdered))) this.openNew();
     else if (await this.bringToOrder(reply)) this.succeed();
     if (this.hasJoined && project.saveSuccess && !config.order.placable)
@@ -52,7 +52,7 @@ export class AfterSave extends inEditor(Object) {
 
   /** Nobody has gone on drawing since the plan was written, or to another plan. */
   private get isAsStored(): boolean {
-    return this.plan === this.project && this.logics.project.edits === this.edits;
+    return this.plan === this.project && this.logics.project.work.edits === this.edits;
   }
 
   private succeed(): void {

@@ -110,7 +110,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     project.version = config.version.version;
     if (project.recRemark) OperationUtil.record(`子订单备注：${project.recRemark}`, project);
     if (!project.needCalculate) project.cuts = KeptCutsUtil.of(project);
-    this.edits = logics.project.beginSave();
+    this.edits = logics.project.work.beginSave();
     const pictures = await takePictures(project);
     if (!(await bringPhotos(project))) return this.processFault();
     this.fields = planFields(project, config, pictures, price, this.options.saveAs);

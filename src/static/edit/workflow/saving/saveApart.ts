@@ -15,7 +15,9 @@ import { ProjectSaveCommand } from './ProjectSaveCommand';
  * begun in its place, stays as it was stored. A colleague's plan is copied by the server.
  */
 export const goesApart = (plan: ProjectData, buyer: Buyer): boolean =>
-  Boolean(plan.id) && !ProjectUtil.retrieveLock() && (isForAnother(buyer) || ReferLogics.instance.project.isReplaced);
+  Boolean(plan.id) &&
+  !ProjectUtil.retrieveLock() &&
+  (isForAnother(buyer) || ReferLogics.instance.project.work.isReplaced);
 
 /** The open plan goes on as one of its own, under another name. What it was made from stays as it was stored. */
 export async function saveApart(plan: ProjectData, label = plan.label): Promise<void> {
