@@ -172,7 +172,7 @@ test('who would rather not name the plan can still leave it while it is stored f
   answer('是');
   answer('是'); // the plan panel asks for its name, and is closed
   let end = (): void => {};
-  void project.followSave(new Promise((resolve) => (end = resolve)));
+  void project.leaving.followSave(new Promise((resolve) => (end = resolve)));
   const go = vi.fn();
   project.leave(go);
   assign(plan, { needSave: false, saveSuccess: true });
@@ -190,7 +190,7 @@ test('a plan of several frames goes into the open order before it is left, whole
   answer('是');
   answer('是'); // although nothing fills the frames
   expect([go.mock.calls.length, setNewPlan.mock.calls]).toEqual([0, [[false]]]);
-  project.addToOrder(true);
+  project.saving.addToOrder(true);
   await settled();
   expect([go.mock.calls.length, saves]).toEqual([1, [{ ...SILENT, split: true }]]);
 });

@@ -129,7 +129,7 @@ test('a line of one’s own is for the selected frame', async () => {
 test('a price that is only tried isn’t kept on the device, a confirmed one is', async () => {
   const { logics, plan } = await draw();
   const kept = async (): Promise<unknown> => {
-    await logics.project.keepUnsaved();
+    await logics.project.work.keepUnsaved();
     const [{ file }] = (await LocalPlanUtil.list()) as [KeptPlan];
     return (file.priceSheets as { price: { amount: number } }).price.amount;
   };

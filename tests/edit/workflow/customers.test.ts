@@ -62,14 +62,14 @@ test.each([false, true])(
     const plan = config.project.data!;
     const names = (): unknown[] => [plan.user, plan.tel, config.customer.data!.label];
     const before = names();
-    const leave = logics.project.holdNames();
+    const leave = logics.project.names.hold();
     logics.customer.setCustomer(new CustomerData({ true_name: '何婉清', mob_phone: '13000000103' }));
     expect(names()).not.toEqual(before);
     if (isStored) await run(new ProjectSaveCommand(plan));
     leave();
     expect([names(), plan.needSave]).toEqual([before, isStored]);
 
-    const leaveAgain = logics.project.holdNames();
+    const leaveAgain = logics.project.names.hold();
     logics.customer.setCustomer(new CustomerData({ true_name: '何婉清', mob_phone: '13000000103' }));
     logics.dealer.setDealer(new DealerData({ store_id: '126' }));
     leaveAgain();
@@ -81,7 +81,7 @@ test('a new plan that was stored for the customer of a form stays theirs when th
   const { config, logics } = await server.start({ plan_id: (await storeWindow(server)).id });
   const plan = config.project.data!;
   plan.id = '';
-  const leave = logics.project.holdNames();
+  const leave = logics.project.names.hold();
   logics.customer.setCustomer(new CustomerData({ true_name: '何婉清', mob_phone: '13000000103' }));
   await run(new ProjectSaveCommand(plan));
   leave();

@@ -29,10 +29,10 @@ test('a plan that couldn’t be deleted stays open; once it is gone, an empty on
   await server.spoil();
   logics.project.goto(1, ['', '窗']);
   logics.project.invalidateSave();
-  await logics.project.keepUnsaved();
+  await logics.project.work.keepUnsaved();
   await remove();
   expect(config.project.data).toMatchObject({ empty: true, id: '' });
-  await logics.project.keepUnsaved();
+  await logics.project.work.keepUnsaved();
   await vi.waitFor(async () => expect(await LocalPlanUtil.list(), 'what was unsaved of it').toEqual([]));
   const lists = (await server.seen()).filter(({ name }) => name.endsWith('userplan/list'));
   expect(lists.at(-1)!.fields.planname, 'what it was found by still counts').toBe('窗');

@@ -39,7 +39,7 @@ const answer = (label: string): void =>
 /** A change outside of commands, and what a rest after it does. */
 async function draw(install: string): Promise<void> {
   session.logics.orderOption.changeInstall(install);
-  await session.logics.project.keepUnsaved();
+  await session.logics.project.work.keepUnsaved();
 }
 
 const keep = async (): Promise<void> => {
@@ -82,9 +82,9 @@ test('what was in a plan that is emptied is offered again', async () => {
   const parts = plan().parts.length;
   project.invalidateSave();
   project.clear();
-  await project.keepUnsaved();
+  await project.work.keepUnsaved();
   project.work.giveUp(); // as every way out does
-  await project.keepUnsaved();
+  await project.work.keepUnsaved();
   const [left] = await LocalPlanUtil.list();
   expect([left!.isWanted, (left!.file.parts as unknown[]).length]).toEqual([false, parts]);
 });
@@ -121,7 +121,7 @@ test('what the user has kept while a save was on its way stays', async () => {
     await draw('二楼');
     await keep();
   });
-  await session.logics.project.keepUnsaved();
+  await session.logics.project.work.keepUnsaved();
   expect(await kept()).toEqual([[true, plan().label, plan().id, '二楼']]);
 });
 
@@ -173,7 +173,7 @@ test.each([
   await settled();
   if (isLost) expect(plan()).toMatchObject({ id, label });
   else expect(plan()).toMatchObject({ label: '副本' });
-  await session.logics.project.keepUnsaved();
+  await session.logics.project.work.keepUnsaved();
   expect(await kept()).toEqual([[true, label, id, '一楼']]);
 });
 
@@ -197,7 +197,7 @@ test.each([
   plan().label = '次卧';
   session.logics.project.submit();
   await settled();
-  await session.logics.project.keepUnsaved();
+  await session.logics.project.work.keepUnsaved();
   expect([plan().label, await kept()]).toEqual(['次卧', isBegun ? [] : [[true, label, id, '一楼']]]);
 });
 
@@ -279,7 +279,7 @@ test.each([
     expect(session.prompts.at(-1)).toBe('已下单，不能修改。您未保存的修改在“打开方案”中！');
     await reopen(() => true); // from the list of plans
   } else await run(new ProjectSaveCommand(plan()));
-  await session.logics.project.keepUnsaved();
+  await session.logics.project.work.keepUnsaved();
   const drawn = isOpened ? '一楼' : '二楼';
   expect(await kept()).toEqual([[false, plan().label, plan().id, drawn]]);
   if (isOpened) session.logics.project.save();
@@ -363,11 +363,11 @@ test('a window that was begun from a group still is when its page comes back', a
 
 test('when the network goes, only what is unsaved is offered to be kept', async () => {
   const { alerts, logics } = session;
-  logics.project.offerToKeep();
+  logics.project.keeping.offerToKeep();
   expect(alerts).toEqual([]);
   await draw('一楼');
-  logics.project.offerToKeep();
-  logics.project.offerToKeep(); // it comes and goes
+  logics.project.keeping.offerToKeep();
+  logics.project.keeping.offerToKeep(); // it comes and goes
   expect(alerts.map(({ msg }) => msg)).toEqual(['当前没有网络，是否要保存方案到本地？']);
 });
 
@@ -378,7 +378,7 @@ test('the open plan is unsaved once what was kept of it is deleted', async () =>
   expect(project.work.isUnsaved).toBe(false);
   await project.removeKept((await LocalPlanUtil.list())[0]!);
   expect(project.work.isUnsaved).toBe(true);
-  await project.keepUnsaved();
+  await project.work.keepUnsaved();
   expect(await kept()).toEqual([[false, plan().label, plan().id, '一楼']]);
 });
 

@@ -146,7 +146,7 @@ test('one that was ordered meanwhile takes its order along when it is saved', as
   const { id } = await storeWindow(server);
   const { config, logics } = await server.start({ plan_id: id });
   edit(new VertexChangeCommand(config.project.data!.mainFrame!, 'x', 1700));
-  await logics.project.keepUnsaved();
+  await logics.project.work.keepUnsaved();
   const { datas } = await server.call('platform orders/batchOrder', { id, buyer_name: '林晓', order_type: 21 });
   const later = await server.start({ plan_id: id, orderid: String(datas) }); // as from the list of orders
   await settled(later);
@@ -160,14 +160,14 @@ test('one that was ordered meanwhile takes its order along when it is saved', as
 test('one that is being opened when its page goes stays as it was', async () => {
   const { logics } = await server.start({ plan_id: (await storeWindow(server)).id });
   logics.project.invalidateSave();
-  await logics.project.keepUnsaved();
+  await logics.project.work.keepUnsaved();
   const later = await server.start();
   const [kept] = await LocalPlanUtil.list();
   await later.logics.project.openKept(kept!);
   const isThere: unknown[] = [];
   for (let isOpening = true; isOpening; isOpening = later.presenter.executing) {
     await new Promise((resolve) => setTimeout(resolve));
-    await later.logics.project.keepUnsaved();
+    await later.logics.project.work.keepUnsaved();
     isThere.push((await LocalPlanUtil.list()).map(({ id }) => id));
   }
   expect(isThere.length).toBeGreaterThan(1);

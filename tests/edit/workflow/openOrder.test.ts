@@ -122,7 +122,7 @@ test('what was typed for a line comes back with the plan that this device has ke
 
 test('a window that was widened and left unsaved comes back unchecked, and is saved at its own price', async () => {
   edit(new VertexChangeCommand(session.config.project.data!.mainFrame!, 'x', 3000));
-  await session.logics.project.keepUnsaved();
+  await session.logics.project.work.keepUnsaved();
   const [kept] = await LocalPlanUtil.list();
   session = await server.start(); // with nothing of the catalog
   session.logics.project.open(kept!.file, { local: true, isDraft: true });
@@ -150,7 +150,7 @@ test('what was typed of the order’s customer is kept with the plan, and gone w
 
   type('周雅琴');
   logics.project.invalidateSave();
-  await logics.project.keepUnsaved();
+  await logics.project.work.keepUnsaved();
   const [kept] = await LocalPlanUtil.list();
   await logics.orderMain.openLine(first!);
   logics.project.open(kept!.file, { local: true, isDraft: true });

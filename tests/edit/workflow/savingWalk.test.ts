@@ -39,7 +39,7 @@ class Designer {
     this.session = await server.start({ plan_id: (await storeWindow(server)).id });
     assign(this.plan, { label: this.label, ...(this.random.chance(0.5) && { id: '', edit_time: '' }) });
     this.project.invalidateSave();
-    await this.project.keepUnsaved();
+    await this.project.work.keepUnsaved();
   }
 
   readonly steps: Readonly<Record<string, () => unknown>> = {
@@ -73,7 +73,7 @@ class Designer {
 
   /** Where a page that goes now would leave what is on the screen; none when it would be lost. */
   async findWork(): Promise<string[]> {
-    await this.project.keepUnsaved(); // as the page does when its user rests
+    await this.project.work.keepUnsaved(); // as the page does when its user rests
     const height = this.plan.sillHeight;
     const kept = (await LocalPlanUtil.list()).filter(({ file }) => file.sillHeight === height);
     if (this.project.work.isUnsaved) return kept.map(() => 'offered again');

@@ -42,7 +42,7 @@ export function openNewDesign(): void {
 export function backToWelcome(): void {
   const isAlone = !PhoneUtil.device && !window.opener;
   if (isAlone && Network.isLost) {
-    ReferLogics.instance?.project.stay();
+    ReferLogics.instance?.project.leaving.stay();
     return void CVPrompt.show('当前没有网络，暂时无法返回'); // the browser has no other page
   }
   ReferLogics.instance?.project.work.giveUp();

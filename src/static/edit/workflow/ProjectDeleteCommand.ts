@@ -17,7 +17,7 @@ export class ProjectDeleteCommand extends LoadDataCommand {
   }
 
   override processResult(): void {
-    if (this.plan?.id === this.project.id) this.logics.project.drop(); // what is unsaved of it goes with it
+    if (this.plan?.id === this.project.id) this.logics.project.work.drop(); // what is unsaved of it goes with it
     CVPrompt.show('方案删除成功！');
     this.commandEnd();
   }

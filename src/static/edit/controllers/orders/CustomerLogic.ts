@@ -64,6 +64,6 @@ export class CustomerLogic extends DWLogic {
     if (!this.plan) return;
     this.plan.user = customer.label;
     this.plan.tel = customer.tel;
-    this.logics.project.takeChoice();
+    this.logics.project.names.takeChoice();
   }
 }

@@ -116,7 +116,7 @@ export class OrderManagerLogic extends DWLogic {
 
   /** Whoever the window was drawn for first keeps it as it was. */
   private async saveFor(order: OrderData, plan: ProjectData): Promise<void> {
-    const nameAsBefore = this.logics.project.holdNames();
+    const nameAsBefore = this.logics.project.names.hold();
     const buyer = buyerOf(order);
     takeBuyer(buyer);
     assign(plan, { user: buyer.label ?? '', tel: buyer.tel ?? '' });

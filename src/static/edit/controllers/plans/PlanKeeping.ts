@@ -1,25 +1,27 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
-import { CommandEvent } from '@edit/framework/events/CommandEvent';
+import { KXObject } from '@edit/framework/core/KXObject';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Logger } from '@edit/framework/messages/Logger';
 import { assign } from '@edit/framework/records/assign';
-import { pick } from '@edit/framework/records/pick';
+import { inEditor } from '@edit/framework/registries/inEditor';
 import { Network } from '@edit/framework/session/Network';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
-import { peopleNow } from '@edit/workflow/people';
-import { type SaveOptions, ProjectSaveCommand } from '@edit/workflow/saving/ProjectSaveCommand';
-import { PlanDrafts } from './PlanDrafts';
-import type { PlanState } from './PlanWork';
-
-const NAMES = ['label', 'user', 'tel', 'parentId', 'planType'] as const;
+import type { PlanNames } from './PlanNames';
+import type { PlanState, PlanWork } from './PlanWork';
+import { saveThen } from './saveThen';
 
 /** How the open plan gets to the server, or stays on this device where there is no network. */
-export abstract class PlanKeeping extends PlanDrafts {
+export class PlanKeeping extends inEditor(KXObject) {
   /** What the user was last asked to keep. */
   private offered: PlanState | null = null;
-  /** Grows with each choice of whom the plan is for. */
-  private choices = 0;
+
+  constructor(
+    private readonly work: PlanWork,
+    private readonly names: PlanNames,
+  ) {
+    super();
+  }
 
   /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
   offerToKeep(): void {
@@ -31,7 +33,7 @@ export abstract class PlanKeeping extends PlanDrafts {
    * @param then once the plan is safe
    * @param first when the user agrees
    */
-  protected askToKeep(then?: () => void, first = (): void => {}): void {
+  askToKeep(then?: () => void, first = (): void => {}): void {
     this.offered = this.work.state;
     const keep = (): void => {
       first();
@@ -45,10 +47,10 @@ export abstract class PlanKeeping extends PlanDrafts {
 
   /** Keeps the plan on this device. Where there is a connection, however slow, the server is tried before. */
   saveLocal(then = (): void => {}, wasTried = Network.isLost): void {
-    const plan = this.data;
+    const { plan } = this;
     if (!plan) return;
     if (wasTried) return void this.keep(plan, then);
-    this.saveThen(plan, { tip: false, orKeep: true }, () => {
+    saveThen(plan, { tip: false, orKeep: true }, () => {
       if (!plan.saveSuccess) return void this.keep(plan, then);
       CVPrompt.show('方案保存成功！');
       then();
@@ -64,7 +66,7 @@ export abstract class PlanKeeping extends PlanDrafts {
       Logger.log(error);
       return void CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
     }
-    if (this.data === plan) this.work.giveUp(state); // the page may go
+    if (this.plan === plan) this.work.giveUp(state); // the page may go
     CVPrompt.show('方案已保存到本地！');
     then();
   }
@@ -74,52 +76,12 @@ export abstract class PlanKeeping extends PlanDrafts {
    * @param isCopy a copy was to be saved, under the names that the plan has now
    */
   wayToKeep(isCopy: boolean): (() => void) | null {
-    const { data: plan } = this;
+    const { plan } = this;
     if (!plan || !(isCopy || this.work.isUnsaved)) return null;
-    const name = isCopy ? this.namesOf(plan) : null;
+    const name = isCopy ? this.names.of(plan) : null;
     return () => {
       if (name) this.becomeCopy(plan, name);
       this.saveLocal(undefined, true);
-    };
-  }
-
-  /** The plan is for another customer. */
-  takeChoice(): void {
-    this.choices++;
-    this.invalidateSave();
-  }
-
-  /**
-   * Forms let a customer be chosen for the plan before they are confirmed.
-   * @returns for who leaves the form: the plan is called as before, and for whom it was
-   */
-  holdNames(): () => void {
-    const { data: plan } = this;
-    if (!plan) return () => {};
-    const nameAsBefore = this.namesOf(plan);
-    const names = (): string => JSON.stringify([pick(plan, ...NAMES), peopleNow().customer]);
-    const stored = (): string => [plan.id, plan.edit_time].join(' ');
-    const others = (): number => this.work.edits - this.choices;
-    const [before, storedBefore, othersBefore, { id, needSave }] = [names(), stored(), others(), plan];
-    return () => {
-      const isTheirs = plan.id !== id; // it was stored as a plan of the chosen customer
-      if (plan !== this.data || isTheirs || names() === before) return;
-      nameAsBefore();
-      if (stored() !== storedBefore) return void this.invalidateSave(); // it went out with the others
-      if (others() !== othersBefore) return; // something else is unsaved, too
-      plan.needSave = needSave;
-      this.logics.toolBar.updateState();
-    };
-  }
-
-  /** What the plan panel writes: how the plan is called, whom it is for, where it lies. @returns writes that again */
-  protected namesOf(plan: ProjectData): () => void {
-    const { customer } = this.config;
-    const names = pick(plan, ...NAMES);
-    const buyer = customer.data?.clone() ?? null;
-    return () => {
-      assign(plan, names);
-      customer.data = buyer;
     };
   }
 
@@ -130,16 +92,5 @@ export abstract class PlanKeeping extends PlanDrafts {
     assign(plan, { id: '', clerkID: '', yun3d_id: '', edit_time: '', placing: null, unanswered });
     this.logics.project.resetOrder(false);
     name();
-  }
-
-  /** @param then also after a save that has failed */
-  protected saveThen(plan: ProjectData, options: SaveOptions = {}, then = (): void => {}): void {
-    const save = new ProjectSaveCommand(plan, options);
-    const go = (): void => {
-      save.removeEventListener(CommandEvent.COMMAND_END, go);
-      then();
-    };
-    save.addEventListener(CommandEvent.COMMAND_END, go);
-    this.execute(save);
   }
 }

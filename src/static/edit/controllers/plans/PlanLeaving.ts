@@ -1,16 +1,18 @@
 import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { KXObject } from '@edit/framework/core/KXObject';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
+import { inEditor } from '@edit/framework/registries/inEditor';
 import { HttpUtils } from '@edit/server/http/HttpUtils';
 import { unsavedPeople } from '@edit/workflow/people';
 import type { SaveOptions } from '@edit/workflow/saving/ProjectSaveCommand';
-import { PlanKeeping } from './PlanKeeping';
-import type { PlanState } from './PlanWork';
+import type { PlanState, PlanWork } from './PlanWork';
+import { saveThen } from './saveThen';
 
 /**
  * Every way out of the open plan leads through here: to another plan, and out of the editor. Unsaved work is first offered to
  * be saved, and a save under way is waited for.
  */
-export abstract class PlanLeaving extends PlanKeeping {
+export class PlanLeaving extends inEditor(KXObject) {
   /** The plan is on its way to the server. */
   private saving: Promise<void> | null = null;
   /** The user waits for a save, to leave the plan then. No other way out counts meanwhile. */
@@ -18,8 +20,9 @@ export abstract class PlanLeaving extends PlanKeeping {
   /** What the user has given up to leave the plan. */
   private dropped: PlanState | null = null;
 
-  /** Saves the plan, unless the user would rather not when they are asked. @param go once it is saved well */
-  protected abstract saveBefore(go: () => void): void;
+  constructor(private readonly work: PlanWork) {
+    super();
+  }
 
   /**
    * @param go leaves, once nothing can get lost or the user has given it up
@@ -29,7 +32,7 @@ export abstract class PlanLeaving extends PlanKeeping {
     // Its answer is about this plan and the open order, also when the device has all that is sent.
     if (this.saving) return void this.awaitSave(this.saving, go, stay);
     if (!this.work.isUnsaved) return go();
-    const save = { label: '是', callback: () => this.saveBefore(go) };
+    const save = { label: '是', callback: () => this.logics.project.newPlanCheck(go) };
     const drop = { label: '否', callback: () => this.giveUpFor(go) };
     const question = `该方案${this.hasOrderEdits ? '和订单信息' : ''}尚未保存，需要保存吗？`;
     CVAlert.show('提示', question, null, save, drop, { label: '取消', callback: stay });
@@ -45,7 +48,7 @@ export abstract class PlanLeaving extends PlanKeeping {
   /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
   private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
     if (this.isLeaving) return stay?.();
-    const { data: plan } = this;
+    const { plan } = this;
     this.isLeaving = true;
     const release = this.logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting);
     try {
@@ -55,19 +58,19 @@ export abstract class PlanLeaving extends PlanKeeping {
       this.isLeaving = false;
     }
     // A save that has failed says why, and asks what to do.
-    if (plan === this.data && !plan?.saveSuccess) stay?.();
+    if (plan === this.plan && !plan?.saveSuccess) stay?.();
     else this.leave(go, stay);
   }
 
   private giveUpFor(go: () => void): void {
     this.dropped = this.work.state;
-    this.drop();
+    this.work.drop();
     go();
   }
 
   /** There was no way out after all. What was given up for it is still there, and unsaved. */
   stay(): void {
-    if (this.work.isNow(this.dropped)) this.reclaim();
+    if (this.work.isNow(this.dropped)) this.work.reclaim();
   }
 
   /** Who wants to leave the plan meanwhile waits for the end. */
@@ -79,9 +82,9 @@ export abstract class PlanLeaving extends PlanKeeping {
   }
 
   /** As `saveThen`. @param next what the user is leaving the plan for, if they are */
-  protected saveToLeave(plan: ProjectData, options: SaveOptions, next: (() => void) | null, then: () => void): void {
+  saveToLeave(plan: ProjectData, options: SaveOptions, next: (() => void) | null, then: () => void): void {
     this.isLeaving = next !== null;
-    this.saveThen(plan, options, () => {
+    saveThen(plan, options, () => {
       this.isLeaving = false;
       then();
     });

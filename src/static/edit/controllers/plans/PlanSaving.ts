@@ -1,6 +1,7 @@
 import { PlanType } from '@edit/codes/PlanType';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
+import { DWLogic } from '@edit/framework/commands/DWLogic';
 import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { Network } from '@edit/framework/session/Network';
@@ -20,25 +21,30 @@ import {
 import { beginAnew } from '@edit/workflow/saving/saveApart';
 import { isForAnother } from '@edit/workflow/people';
 import { confirmSave, confirmUnfilled } from './confirmSave';
-import { PlanLeaving } from './PlanLeaving';
+import type { PlanKeeping } from './PlanKeeping';
+import type { PlanLeaving } from './PlanLeaving';
+import type { PlanNames } from './PlanNames';
+import { saveThen } from './saveThen';
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
-export abstract class PlanSaving extends PlanLeaving {
+export class PlanSaving extends DWLogic {
   /** What the user was leaving the plan for when a panel asked about it first; none for a new plan. */
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
 
-  /** Shows the panel in which a plan gets its name. */
-  abstract displayView(show: boolean, state?: string | null): void;
-
-  /** Starts another plan, without questions. */
-  abstract newPlanInternal(): void;
+  constructor(
+    private readonly names: PlanNames,
+    private readonly keeping: PlanKeeping,
+    private readonly leaving: PlanLeaving,
+  ) {
+    super();
+  }
 
   // --- what the buttons do ---
 
   save(): void {
-    if (!this.data) return;
+    if (!this.plan) return;
     this.next = null;
     const step = decideSave(this.situation);
     this.take(step);
@@ -48,22 +54,22 @@ export abstract class PlanSaving extends PlanLeaving {
   /** Stores a copy under another name. */
   saveAs(): void {
     const { order } = this.config;
-    const { data: plan } = this;
+    const { plan } = this;
     if (!plan || plan.empty) return void CVPrompt.show('方案数据为空！');
     if (!order.placable && !order.recID) return void CVPrompt.show('请先保存当前方案！');
     confirmUnfilled(plan, () => {
-      this.nameAsBefore = this.namesOf(plan);
+      this.nameAsBefore = this.names.of(plan);
       this.askName('saveAs');
     });
   }
 
   /** Saves what has changed, and leaves the editor. */
   finish(): void {
-    if (this.data) this.take(decideFinish(this.situation), true);
+    if (this.plan) this.take(decideFinish(this.situation), true);
   }
 
   publish(): void {
-    const { config, data: plan } = this;
+    const { config, plan } = this;
     if (!plan?.model) return void CVAlert.show('提示', '模型数据为空！');
     const go = (): void => {
       if (plan.id && config.yun.isMine) this.execute(new PublishModelCommand());
@@ -75,30 +81,30 @@ export abstract class PlanSaving extends PlanLeaving {
 
   /** The plan panel has given the plan its name and customer. */
   submit(): void {
-    const plan = this.data;
+    const { plan } = this;
     if (plan && Network.isWeak) return this.submitHere(plan);
-    this.displayView(false);
+    this.logics.project.displayView(false);
     if (!plan) return;
     const openFolder = Boolean(plan.parentId) || plan.planType === PlanType.FOLDER;
     const { saveType } = this.config.project;
     const { next } = this;
     if (saveType === 'create')
-      this.saveToLeave(plan, {}, next, () => plan.saveSuccess && this.goOn(next)); // else it stays
-    else if (saveType === 'save') this.saveThen(plan, { openFolder });
+      this.leaving.saveToLeave(plan, {}, next, () => plan.saveSuccess && this.goOn(next)); // else it stays
+    else if (saveType === 'save') saveThen(plan, { openFolder });
     else if (saveType === 'saveAs') this.saveCopy(plan);
     else if (saveType === 'publish')
-      this.saveThen(plan, {}, () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
+      saveThen(plan, {}, () => void (plan.saveSuccess && CVPrompt.show('方案已保存，请再次点击“发布”！')));
     else if (saveType === 'finish') this.saveAndExit(plan);
   }
 
   private saveAndExit(plan: ProjectData): void {
-    this.saveThen(plan);
+    saveThen(plan);
     this.execute(new ExitDWCommand(true));
   }
 
   private saveCopy(plan: ProjectData): void {
     const asBefore = isForAnother({ label: plan.user, tel: plan.tel }) ? beginAnew(plan) : (): void => {};
-    this.saveThen(plan, { saveAs: true }, () => {
+    saveThen(plan, { saveAs: true }, () => {
       if (plan.saveSuccess) return;
       asBefore();
       this.nameAsBefore();
@@ -117,42 +123,33 @@ export abstract class PlanSaving extends PlanLeaving {
     const { saveType } = this.config.project;
     const { next } = this;
     const isCopy = saveType === 'saveAs';
-    const name = this.namesOf(plan);
-    this.askToKeep(
+    const name = this.names.of(plan);
+    this.keeping.askToKeep(
       () => {
-        this.displayView(false);
+        this.logics.project.displayView(false);
         if (saveType === 'create') this.goOn(next);
         if (saveType === 'finish') this.execute(new ExitDWCommand(false));
       },
-      isCopy ? () => this.becomeCopy(plan, name) : undefined,
+      isCopy ? () => this.keeping.becomeCopy(plan, name) : undefined,
     );
     if (isCopy) this.nameAsBefore();
   }
 
   // --- saving to go on ---
 
-  /** Saves the plan and starts another one. */
-  newPlanCheck(): void {
-    this.saveBefore(null);
-  }
-
-  protected override saveBefore(go: (() => void) | null): void {
-    confirmSave(this.data!, () => this.saveInternal(go));
-  }
-
   /**
-   * As `newPlanCheck`, without its question. A plan that has no name yet gets one in the plan panel first.
+   * Saves the plan to go on, without a question. A plan that has no name yet gets one in the plan panel first.
    * @param go what comes after a save that went well, in place of a new plan
    */
-  saveInternal(go: (() => void) | null = null): void {
-    const { config, data: plan } = this;
+  saveInternal(go: (() => void) | null): void {
+    const { config, plan } = this;
     if (!plan) return;
     this.next = go;
-    const next = go ?? ((): void => this.newPlanInternal());
-    if (Network.isWeak && (plan.id || !config.order.placable)) return this.askToKeep(next);
+    const next = go ?? ((): void => this.logics.project.newPlanInternal());
+    if (Network.isWeak && (plan.id || !config.order.placable)) return this.keeping.askToKeep(next);
     if (plan.id) {
       if (plan.schemeOutdated) CVAlert.show('提示', '该方案数据已过期，请先点击数据验证！');
-      else this.saveToLeave(plan, {}, go, () => plan.saveSuccess && next());
+      else this.leaving.saveToLeave(plan, {}, go, () => plan.saveSuccess && next());
       return;
     }
     if (config.order.placable) return this.askName('create');
@@ -165,7 +162,7 @@ export abstract class PlanSaving extends PlanLeaving {
   // --- steps ---
 
   private get situation(): SaveSituation {
-    const { config, data: plan } = this;
+    const { config, plan } = this;
     return {
       isOffline: Network.isWeak,
       isEditable: plan?.editable ?? false,
@@ -184,12 +181,13 @@ export abstract class PlanSaving extends PlanLeaving {
 
   /** @param leaves once the plan is saved */
   private take(step: SaveStep, leaves = false): void {
-    const plan = this.data!;
+    const plan = this.plan!;
     if (step.do === 'say') CVPrompt.show(step.text);
     else if (step.do === 'leave') this.execute(new ExitDWCommand(false));
-    else if (step.do === 'keep') this.askToKeep(leaves ? () => this.execute(new ExitDWCommand(false)) : undefined);
+    else if (step.do === 'keep')
+      this.keeping.askToKeep(leaves ? () => this.execute(new ExitDWCommand(false)) : undefined);
     else if (step.do === 'askName') confirmUnfilled(plan, () => this.askName(step.type));
-    else if (step.do === 'save') confirmSave(plan, () => (leaves ? this.saveAndExit(plan) : this.saveThen(plan)));
+    else if (step.do === 'save') confirmSave(plan, () => (leaves ? this.saveAndExit(plan) : saveThen(plan)));
     else if (step.do === 'addToOrder') {
       this.views.orderResult?.setNewPlan(false); // nobody is asked who could have wanted one
       this.addToOrder(step.split);
@@ -199,7 +197,7 @@ export abstract class PlanSaving extends PlanLeaving {
   private askName(type: SaveType): void {
     CanvasMode.stop(); // who is done with drawing leaves by one press of the back key
     this.config.project.saveType = type;
-    this.displayView(true, 'create');
+    this.logics.project.displayView(true, 'create');
   }
 
   private showResult(state: string, newPlan: boolean): void {
@@ -212,7 +210,7 @@ export abstract class PlanSaving extends PlanLeaving {
 
   /** @param split each frame becomes a line of its own */
   addToOrder(split: boolean): void {
-    const plan = this.data;
+    const { plan } = this;
     if (!plan) return;
     if (plan.ownModules.length < 2) this.showResult('s1', false);
     this.saveIntoOrder(plan, split, this.next);
@@ -220,7 +218,7 @@ export abstract class PlanSaving extends PlanLeaving {
 
   /** @param then only after a save that went well */
   private saveIntoOrder(plan: ProjectData, split: boolean, next: (() => void) | null, then = next): void {
-    this.saveToLeave(plan, { tip: false, split }, next, () => {
+    this.leaving.saveToLeave(plan, { tip: false, split }, next, () => {
       if (plan.saveSuccess) then?.();
       else this.logics.orderMain.displayResult(false); // it has no button while it waits
     });

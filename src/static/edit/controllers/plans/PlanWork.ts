@@ -3,9 +3,13 @@ import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import type { PartTextData } from '@edit/document/texts/PartTextData';
 import { Refresh } from '@edit/framework/commands/Refresh';
 import { KXObject } from '@edit/framework/core/KXObject';
+import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { Logger } from '@edit/framework/messages/Logger';
 import { Journal } from '@edit/framework/records/Journal';
 import { pick } from '@edit/framework/records/pick';
 import { inEditor } from '@edit/framework/registries/inEditor';
+import { DWPresenter } from '@edit/framework/session/DWPresenter';
+import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { isRemark } from '@shared/plans/isRemark';
 
 /** A plan between two edits. */
@@ -14,7 +18,10 @@ export interface PlanState {
   readonly edits: number;
 }
 
-/** What the user has done to the open plan: whether it is stored, and what of it they were ready to lose. */
+/**
+ * What the user has done to the open plan: whether a server has it, or at least this device, and what of it they were
+ * ready to lose.
+ */
 export class PlanWork extends inEditor(KXObject) {
   private saves = 0;
   /** Grows with what no undo takes back, such as a discount. */
@@ -23,6 +30,10 @@ export class PlanWork extends inEditor(KXObject) {
   edits = 0;
   /** What the user was ready to lose. */
   private givenUp: PlanState | null = null;
+  /** What the device has, see `draftKey`. */
+  private kept = '';
+  private keeping = Promise.resolve(true);
+  private isFull = false;
 
   /** Whether work would be lost with the page that the user hasn't given up. */
   get isUnsaved(): boolean {
@@ -151,5 +162,67 @@ export class PlanWork extends inEditor(KXObject) {
     plan.needSave = false;
     this.logics.toolBar.updateState();
     return former;
+  }
+
+  // --- on this device: the page may crash, or go without a question ---
+
+  /**
+   * The user rests, or the page goes, or it is hidden and may never come back.
+   * @returns whether nothing gets lost then
+   */
+  async keepUnsaved(): Promise<boolean> {
+    const { plan } = this;
+    if (!plan || this.isGivenUp) return true;
+    if (!this.isUnsaved) {
+      // Fingers slip: what was in an emptied plan is offered again.
+      if (!plan.empty || !DWPresenter.instance.undoable) LocalPlanUtil.forget(plan);
+      return true;
+    }
+    if (this.kept !== this.draftKey(plan)) {
+      this.keeping = LocalPlanUtil.keep(plan, false).then(
+        () => true,
+        (error: unknown) => this.missDraft(error),
+      );
+      this.kept = this.draftKey(plan); // which has got its place by now
+    }
+    return this.keeping;
+  }
+
+  /** The user doesn't want what is unsaved of the open plan: it isn't offered again. */
+  drop(): void {
+    this.giveUp();
+    this.kept = '';
+    if (this.plan) LocalPlanUtil.forget(this.plan);
+  }
+
+  /** What the user has given up or had kept counts as unsaved again. */
+  reclaim(): void {
+    this.kept = '';
+    this.giveUp(null);
+    void this.keepUnsaved();
+  }
+
+  /** The same for the same state of a plan in the same place. An order may have given it another id. */
+  private draftKey({ id, localId }: ProjectData): string {
+    return [this.edits, id, localId].join(' ');
+  }
+
+  /** It is tried again. The user can only save more often, and reads that once. */
+  private missDraft(error: unknown): false {
+    Logger.log(error);
+    this.kept = '';
+    if (!this.isFull) CVPrompt.show('浏览器存储空间不足，未保存的设计没有备份，请及时保存！');
+    this.isFull = true;
+    return false;
+  }
+
+  /** The server has the plan, as it was when it was sent. */
+  leaveDevice(plan: ProjectData): void {
+    const isDrawnOn = plan === this.plan && plan.needSave;
+    // The user has had it kept meanwhile, as it is now.
+    if (isDrawnOn && this.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);
+    this.kept = '';
+    const drawnOn = isDrawnOn && this.isUnsaved ? plan : null;
+    LocalPlanUtil.settle(plan, drawnOn).catch((error: unknown) => Logger.log(error)); // the next rest tries again
   }
 }

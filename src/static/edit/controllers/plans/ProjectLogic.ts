@@ -4,13 +4,19 @@ import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import type { ModelingData } from '@edit/catalog/products/ModelingData';
 import { PlanType } from '@edit/codes/PlanType';
 import type { SiteEntry } from '@edit/controllers/canvas/SiteDrawing';
-import type { ProjectData } from '@edit/document/plan/ProjectData';
+import { EditReach, reachOf } from '@edit/document/plan/EditReach';
+import type { KeptCuts, ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectUtil } from '@edit/document/plan/ProjectUtil';
 import { readOutline } from '@edit/document/walls/readOutline';
 import { FrameCreateCommand } from '@edit/edits/frames/FrameCreateCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
+import { DWLogic } from '@edit/framework/commands/DWLogic';
+import { Refresh } from '@edit/framework/commands/Refresh';
+import { RefusedError } from '@edit/framework/errors/RefusedError';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
+import { assign } from '@edit/framework/records/assign';
+import { Journal, type Write } from '@edit/framework/records/Journal';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { RunMode } from '@edit/framework/session/RunMode';
@@ -29,10 +35,20 @@ import { ProjectCloseCommand } from '@edit/workflow/ProjectCloseCommand';
 import { ProjectCreateCommand } from '@edit/workflow/ProjectCreateCommand';
 import { ProjectDeleteCommand } from '@edit/workflow/ProjectDeleteCommand';
 import { type KeptPlan, localIdOf } from '@shared/plans/KeptPlanTable';
+import { confirmSave } from './confirmSave';
+import { PlanKeeping } from './PlanKeeping';
+import { PlanLeaving } from './PlanLeaving';
+import { PlanNames } from './PlanNames';
 import { PlanSaving } from './PlanSaving';
+import { PlanWork } from './PlanWork';
 
 /** The open plan: what follows from its edits, and plans in turn. */
-export class ProjectLogic extends PlanSaving {
+export class ProjectLogic extends DWLogic {
+  readonly work = new PlanWork();
+  readonly names = new PlanNames(this.work);
+  readonly keeping = new PlanKeeping(this.work, this.names);
+  readonly leaving = new PlanLeaving(this.work);
+  readonly saving = new PlanSaving(this.names, this.keeping, this.leaving);
   /** The plan panel was opened from the start guide, and closing it leads back there. */
   private fromGuild = false;
   /** What the plans that are listed were searched by. */
@@ -46,12 +62,109 @@ export class ProjectLogic extends PlanSaving {
   updateDesign(following: Following = {}): void {
     const { frame, planform, ruler, sketch, text } = this.logics;
     const { setting } = this.config;
-    if (this.data) DesignFollowUtil.update(this.data, { jointLabels: setting.hasRigupText, ...following });
+    if (this.plan) DesignFollowUtil.update(this.plan, { jointLabels: setting.hasRigupText, ...following });
     sketch.updateAll();
     frame.showAngleLabels();
     text.updateChanged();
     ruler.updateRulers();
     planform.update();
+  }
+
+  // --- what is stale of it ---
+
+  /** Says why the plan and its order may not be changed. False, and silent, when they may. */
+  refusesEdits(): boolean {
+    const lock = ProjectUtil.retrieveLock();
+    if (lock) CVPrompt.show(lock);
+    return lock !== '';
+  }
+
+  /**
+   * Marks what an edit has made out of date, when its command ends and again after its undo and redo: commands hold no
+   * marks. An edit of a locked plan is taken back.
+   */
+  markWritten(writes: readonly Write[]): void {
+    const reach = this.plan ? reachOf(this.plan, writes) : EditReach.NONE;
+    if (reach === EditReach.NONE) return;
+    const lock = ProjectUtil.retrieveLock();
+    if (lock) throw new RefusedError(lock);
+    const markStale = (): void => {
+      if (reach === EditReach.COUNT) this.invalidateCheck();
+      if (reach === EditReach.DESIGN) this.invalidateValidate();
+      if (reach === EditReach.LAYOUT) this.invalidateCalculate();
+    };
+    if (reach >= EditReach.LAYOUT) this.leaveCuts(this.plan!);
+    markStale();
+    Refresh.repeat(markStale);
+    this.work.markUnsaved();
+  }
+
+  /** Each design has the cuts that it was saved with itself, also after an undo or redo across a save. */
+  private leaveCuts(plan: ProjectData): void {
+    let others: KeptCuts | null = null;
+    const swap = (): void => Journal.aside(() => ([plan.cuts, others] = [others, plan.cuts]));
+    Journal.write(swap, swap, null);
+  }
+
+  /**
+   * The design has changed, or it has been validated.
+   * @param pass the result of a validation, -1 to keep the present one
+   */
+  invalidateValidate(need = true, pass = 0): void {
+    if (need) {
+      this.logics.edge.clearTips();
+      this.logics.notice.clear();
+      this.mark({ needValidate: true, passValidate: 0 });
+      this.invalidateCalculate();
+    } else this.mark({ needValidate: false, ...(pass > -1 && { passValidate: pass }) });
+    const { quick } = this.config.menu;
+    if (quick && this.plan) quick.enabled = this.plan.hasPassed || this.plan.emptyParts;
+    this.logics.toolBar.updateState();
+  }
+
+  /** The plan has to be checked once more, though it is as it was quoted: if its price changes, that is news. */
+  invalidateCheck(): void {
+    const { priceOutdated } = this.plan ?? {};
+    this.invalidateValidate();
+    this.mark({ priceOutdated });
+  }
+
+  /** Sizes are stale, and with them all that is made from them. */
+  invalidateCalculate(need = true): void {
+    this.mark({ needCalculate: need });
+    if (!need) return this.offerCuts();
+    this.invalidateModel();
+    this.invalidateBudgetAndPrice();
+  }
+
+  /** Plans that were stored without a cut list can be saved with it now. */
+  private offerCuts(): void {
+    const { plan } = this;
+    if (plan?.id && !plan.cuts && !plan.needSave) this.work.offerSave();
+  }
+
+  invalidateModel(need = true): void {
+    this.mark({ needModel: need, ...(need && { model: null }) });
+  }
+
+  invalidateBudgetAndPrice(need = true): void {
+    this.mark({ needBudget: need, needPrice: need, priceOutdated: need, ...(need && { budget: null }) });
+  }
+
+  /** For changes outside of commands, which mark what they have written by themselves. */
+  invalidateDesign(): void {
+    this.mark({ cuts: null });
+    this.invalidateValidate();
+    this.invalidateSave();
+  }
+
+  /** The plan differs from its stored copy, or has been stored. @returns the former mark */
+  invalidateSave(need = true): boolean {
+    return this.work.invalidateSave(need);
+  }
+
+  private mark(marks: Partial<ProjectData>): void {
+    if (this.plan) assign(this.plan, marks);
   }
 
   // --- plans ---
@@ -79,8 +192,8 @@ export class ProjectLogic extends PlanSaving {
 
   /** Takes everything out of the open plan. */
   clear(): void {
-    if (!this.data || this.data.empty) return;
-    void this.keepUnsaved(); // the last state that it can be offered in
+    if (!this.plan || this.plan.empty) return;
+    void this.work.keepUnsaved(); // the last state that it can be offered in
     this.execute(new ProjectClearCommand());
   }
 
@@ -196,13 +309,13 @@ export class ProjectLogic extends PlanSaving {
   /** Deletes what this device has of a plan. The open one stays on the screen, and is unsaved. */
   async removeKept(kept: KeptPlan): Promise<void> {
     await LocalPlanUtil.remove(kept.id);
-    if (localIdOf(kept) === this.data?.localId) this.reclaim();
+    if (localIdOf(kept) === this.plan?.localId) this.work.reclaim();
   }
 
   /** An empty plan has nothing to close, unless an order has said whom it is for. */
   close(clearOrder = true): void {
     const leavesOrder = clearOrder && !this.config.order.placable;
-    if (this.data && (!this.data.empty || leavesOrder)) this.execute(new ProjectCloseCommand(clearOrder));
+    if (this.plan && (!this.plan.empty || leavesOrder)) this.execute(new ProjectCloseCommand(clearOrder));
   }
 
   /** Deletes a stored plan; an empty one takes the place of the open one. Nothing can be undone any more then. */
@@ -210,7 +323,7 @@ export class ProjectLogic extends PlanSaving {
     const remove = new ProjectDeleteCommand(plan);
     remove.addEventListener(CommandEvent.COMMAND_END, () => {
       if (!remove.success) return;
-      if (plan.id && plan.id === this.data?.id) this.create();
+      if (plan.id && plan.id === this.plan?.id) this.create();
       this.logics.design.clearQueue();
     });
     this.execute(remove);
@@ -224,6 +337,46 @@ export class ProjectLogic extends PlanSaving {
     order.rec = new OrderGoodsData({ goods_num: 1, remark: '' });
     order.orderID = order.recID = '';
     this.views.orderMain?.setData(shown ? order.data : null);
+  }
+
+  // --- saving and leaving ---
+
+  save(): void {
+    this.saving.save();
+  }
+
+  saveAs(): void {
+    this.saving.saveAs();
+  }
+
+  finish(): void {
+    this.saving.finish();
+  }
+
+  publish(): void {
+    this.saving.publish();
+  }
+
+  submit(): void {
+    this.saving.submit();
+  }
+
+  /** Saves the plan, after a question where a slip is likely. @param go what comes then, by default a new plan */
+  newPlanCheck(go: (() => void) | null = null): void {
+    confirmSave(this.plan!, () => this.saveInternal(go));
+  }
+
+  saveInternal(go: (() => void) | null = null): void {
+    this.saving.saveInternal(go);
+  }
+
+  saveLocal(then?: () => void, wasTried?: boolean): void {
+    this.keeping.saveLocal(then, wasTried);
+  }
+
+  /** Every way out of the plan leads through here, see `PlanLeaving`. */
+  leave(go: () => void, stay: (() => void) | null = null): void {
+    this.leaving.leave(go, stay);
   }
 
   // --- whom the plan is for ---

@@ -25,7 +25,7 @@ export function guardPage(page: EventTarget = window): void {
   page.addEventListener('pagehide', keep);
 }
 
-const keep = (): void => void ReferLogics.instance?.project.keepUnsaved();
+const keep = (): void => void ReferLogics.instance?.project.work.keepUnsaved();
 
 /**
  * Keeps the drawing whenever the user rests. A page that crashes has no time for it, and one that goes not always enough
@@ -42,6 +42,6 @@ export function keepAtRest(): void {
 
 /** What was unsaved is there again afterwards. */
 export async function reloadPage(): Promise<void> {
-  isKept = (await ReferLogics.instance?.project.keepUnsaved()) ?? true;
+  isKept = (await ReferLogics.instance?.project.work.keepUnsaved()) ?? true;
   window.location.reload();
 }

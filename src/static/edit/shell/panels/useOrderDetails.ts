@@ -30,7 +30,7 @@ export function useOrderDetails(): () => void {
     project.leave(() => {
       PhoneUtil.device?.openPage(`/pages/orderDetail/orderDetail?id=${encodeURIComponent(id)}&scene=design`);
       refreshOnReturn();
-      project.stay(); // the drawing waits below
+      project.leaving.stay(); // the drawing waits below
     });
   };
 }

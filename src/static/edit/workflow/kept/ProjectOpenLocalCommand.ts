@@ -91,7 +91,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     const lock = ProjectUtil.retrieveLock();
     const { data } = this.config.order;
     if (!lock || !data?.id) return '';
-    this.logics.project.becomeCopy(plan);
+    this.logics.project.keeping.becomeCopy(plan);
     return `订单 ${data.order_sn} ${lock}。本地的修改已成为独立的方案，请另行保存！`;
   }
 }

@@ -47,7 +47,7 @@ export class ModelingCreateProjectCommand extends DWCommand {
     modeling.displayView(false);
     await runLoads([new ModelingLoadJsonCommand(model)]);
     if (model.json) return project.open(model, { close: clearOrder });
-    project.stay();
+    project.leaving.stay();
     CVPrompt.show('窗型库方案数据加载失败！');
     design.displayLoading(false);
     modeling.displayView(true, fromType, clearOrder);

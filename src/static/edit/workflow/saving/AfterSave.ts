@@ -60,7 +60,7 @@ export class AfterSave extends inEditor(Object) {
     const isFailed = project.passValidate === ValidateStateConsts.FAILED;
     if (options.tip) CVPrompt.show(`方案保存成功！${isFailed ? '验算未通过，没有报价。' : ''}${copiesOf(project)}`);
     if (this.isAsStored) logics.project.invalidateSave(false);
-    logics.project.leaveDevice(project);
+    logics.project.work.leaveDevice(project);
     project.saveSuccess = true;
   }
 

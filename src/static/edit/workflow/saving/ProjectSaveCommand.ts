@@ -75,7 +75,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     LocalPlanUtil.leaveOther(project);
     const hasHosts = options.saveAs && project.hasHostIDs;
     const store = (): Promise<void> => (hasHosts ? storeWhole(project, () => this.store()) : this.store());
-    return logics.project.followSave(options.saveAs ? LocalPlanUtil.storeCopy(project, store) : store());
+    return logics.project.leaving.followSave(options.saveAs ? LocalPlanUtil.storeCopy(project, store) : store());
   }
 
   private async store(): Promise<void> {
@@ -90,7 +90,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
-      if (!this.options.saveAs) void logics.project.keepUnsaved(); // so does the server, and the page may crash meanwhile
+      if (!this.options.saveAs) void logics.project.work.keepUnsaved(); // so does the server, and the page may crash meanwhile
       await this.checkAndSend();
     } finally {
       release?.();
@@ -241,7 +241,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     const { config, logics, project } = this;
     // What is kept or saved from here on belongs to the line that was to be copied, and the user may not want that.
     if (!project.id && config.order.recID) return void CVAlert.show(title, `子订单没有复制成功！${reason}`);
-    const keep = this.plan === project ? logics.project.wayToKeep(this.options.saveAs) : null;
+    const keep = this.plan === project ? logics.project.keeping.wayToKeep(this.options.saveAs) : null;
     const buttons = keep
       ? [
           { label: '保存到本地', callback: keep },
