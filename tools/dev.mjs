@@ -16,11 +16,13 @@ Object.assign(process.env, { ...demoSettings(), ...process.env }, { BACKEND: `ht
 const pages = await createServer({ server: { host: '127.0.0.1', port: PORT, strictPort: true } });
 await pages.listen().catch((error) => stop(`The pages can't be served: ${error.message}. Stop its program first.`));
 
+// Without its folder, a file is followed only until git or an editor replaces it.
+const folders = ['--include', 'backend/**/*.ts'];
 // Replies name the address of the pages, which hands on to the back end what isn't a page.
 const options = ['--port', String(backendPort), '--public-url', `http://127.0.0.1:${PORT}`];
 const backend = spawn(
   process.execPath,
-  ['node_modules/tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'backend/main.ts', ...options],
+  ['node_modules/tsx/dist/cli.mjs', 'watch', '--clear-screen=false', ...folders, 'backend/main.ts', ...options],
   { stdio: 'inherit' },
 );
 backend.on('exit', () => process.exit());
