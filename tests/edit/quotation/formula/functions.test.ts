@@ -1,5 +1,6 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { PartCode } from '@edit/codes/PartCode';
+import { QuotationVariable } from '@edit/codes/QuotationVariable';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import { OrderOptionData } from '@edit/document/parts/OrderOptionData';
@@ -7,7 +8,6 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { QuotationVariable } from '@edit/quotation/formula/QuotationVariable';
 import { SectionCraftExporter } from '@edit/quotation/formula/SectionCraftExporter';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { openDesign, partOf } from '../demoWindow';

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { SchemeRailData } from '@edit/catalog/schemes/SchemeRailData';
 import { PartCode } from '@edit/codes/PartCode';
+import { QuotationVariable } from '@edit/codes/QuotationVariable';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
 import type { PartMetalFanData } from '@edit/document/hardware/PartMetalFanData';
@@ -9,7 +10,6 @@ import type { PartData } from '@edit/document/parts/PartData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { FillRail } from '@edit/document/rails/FillRail';
 import { DWConfig } from '@edit/framework/session/DWConfig';
-import { QuotationVariable } from '@edit/quotation/formula/QuotationVariable';
 import { VariableUtil } from '@edit/quotation/formula/VariableUtil';
 import { MODELS } from '../../../../backend/demo/definitions/plans';
 import { openDesign, partOf, WINDOW } from '../demoWindow';
@@ -69,13 +69,6 @@ const CORNER_VALUES: Values = {
   zbcid: '32', zaclu: '哑光白', zbclu: '深空灰', zatp: '喷涂', zbtp: '喷涂', zcpid: '1101', zxlid: '11', zmkbh: 'Z1',
 };
 
-/** In the table of the language, but without a value for any part. */
-const UNKNOWN = (
-  'kszjcs ktzjcs ktyxjcs kbfnum kmkbh tfabh tlclx lapad lapbd hlqy hlwth hlhigh hlarea zsfabh zsmbbh zsbcwth zsbcmj ' +
-  'zsbprice zsgyprc zhfabh sgdh sgwth sghigh wjsdg isyx dsfabh dsxczl dsblzl dszzl blzdhd swprice blyxcode laprev jgfx ' +
-  'wjmc djclbx xcpyl lapajgx lapbjgx djclfz swna zsyflen kzlxch kzlxcw szlxch szlxcw blgyprc zsblprc zsblname mdsx'
-).split(' ');
-
 test('a window’s variables have the values of its drawing, in both coordinates', () => {
   const { plan } = openDesign();
   for (const coords of ['flash', 'a3d']) {
@@ -87,11 +80,12 @@ test('a window’s variables have the values of its drawing, in both coordinates
 
 test('every name has a value for some part, or is known to have none', () => {
   const { plan } = openDesign();
+  const { VARIABLES, WITHOUT_VALUE } = QuotationVariable;
   const missing = ['kzprc', 'kztp', 'djclx']; // a third colour, and a bar's neighbour
   const tested = [...VALUES.flatMap(([, , , values]) => Object.keys(values)), ...Object.keys(CORNER_VALUES)];
-  expect([...tested, ...UNKNOWN, ...missing].sort()).toEqual([...QuotationVariable.VARIABLES.keys()].sort());
+  expect([...tested, ...WITHOUT_VALUE, ...missing].sort()).toEqual([...VARIABLES.keys()].sort());
   const parts = plan.parts.toArray();
-  for (const name of [...UNKNOWN, ...missing])
+  for (const name of [...WITHOUT_VALUE, ...missing])
     for (const part of parts)
       expect(compute(name, part), `${name} of ${part.code}`).toMatchObject({ code: 400, data: 0 });
 });

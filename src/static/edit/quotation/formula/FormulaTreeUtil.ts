@@ -1,5 +1,5 @@
+import { QuotationVariable } from '@edit/codes/QuotationVariable';
 import { NoInstance } from '@edit/framework/core/NoInstance';
-import { QuotationVariable } from './QuotationVariable';
 
 /** What formulas compute with. The language combines mixed kinds exactly as its own operators do; null is "nothing". */
 export type Value = number | string | boolean | null;

@@ -3,6 +3,7 @@ import type { BomData } from '@edit/catalog/products/BomData';
 import { asPart, childrenOf, isPart } from '@edit/codes/kinds';
 import { LeafType } from '@edit/codes/LeafType';
 import { PartCode } from '@edit/codes/PartCode';
+import { QuotationVariable, type VariableCategory } from '@edit/codes/QuotationVariable';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartLeafData } from '@edit/document/leaves/PartLeafData';
 import type { OrderOptionData } from '@edit/document/parts/OrderOptionData';
@@ -17,7 +18,6 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import { FormulaEvalUtil, type FormulaFunction } from './FormulaEvalUtil';
 import { FormulaTreeUtil, type Code, type FormulaTree, type Value } from './FormulaTreeUtil';
-import { QuotationVariable, type VariableCategory } from './QuotationVariable';
 
 /** The part that a formula is about, and up to two that it is compared with. */
 export type FormulaParts = PartData | null | readonly (PartData | null)[];

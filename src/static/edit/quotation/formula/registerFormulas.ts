@@ -1,9 +1,9 @@
+import { QuotationVariable } from '@edit/codes/QuotationVariable';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
 import { PlanInfoUtil } from '@edit/document/plan/PlanInfoUtil';
 import { assign } from '@edit/framework/records/assign';
 import type { FormulaFunction } from './FormulaEvalUtil';
 import { FunctionsUtil } from './FunctionsUtil';
-import { QuotationVariable } from './QuotationVariable';
 import { VariableCornerUtil } from './VariableCornerUtil';
 import { VariableCurrentUtil } from './VariableCurrentUtil';
 import { VariableFanUtil } from './VariableFanUtil';

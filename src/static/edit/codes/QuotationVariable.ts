@@ -1,5 +1,3 @@
-import { NoInstance } from '@edit/framework/core/NoInstance';
-
 export type VariableCategory = keyof typeof NAMES;
 
 interface VariableInfo {
@@ -286,7 +284,7 @@ const NAMES = {
 } satisfies Record<string, Partial<Record<VariableInfo['type'], Record<string, string>>>>;
 
 /** The words of the formula language. Stored formulas use them, so they stay as they are. */
-export class QuotationVariable extends NoInstance {
+export abstract class QuotationVariable {
   static readonly VARIABLES: ReadonlyMap<string, VariableInfo> = new Map(
     Object.entries(NAMES).flatMap(([category, types]) =>
       Object.entries(types).flatMap(([type, names]) =>
@@ -302,6 +300,15 @@ export class QuotationVariable extends NoInstance {
         Object.entries(names as Record<string, string>).flatMap(([name, label]) => (label ? [[label, name]] : [])),
       ),
     ) as [string, string][],
+  );
+
+  /** Known to the language, but no part has a value for them. */
+  static readonly WITHOUT_VALUE: ReadonlySet<string> = new Set(
+    (
+      'kszjcs ktzjcs ktyxjcs kbfnum kmkbh tfabh tlclx lapad lapbd hlqy hlwth hlhigh hlarea zsfabh zsmbbh zsbcwth zsbcmj ' +
+      'zsbprice zsgyprc zhfabh sgdh sgwth sghigh wjsdg isyx dsfabh dsxczl dsblzl dszzl blzdhd swprice blyxcode laprev jgfx ' +
+      'wjmc djclbx xcpyl lapajgx lapbjgx djclfz swna zsyflen kzlxch kzlxcw szlxch szlxcw blgyprc zsblprc zsblname mdsx'
+    ).split(' '),
   );
 
   /** Names of the functions; none of them is ever a variable. */
