@@ -25,10 +25,10 @@ export class Command extends StateMachine {
 
   /** Its place in a queue, see `CommandPriorityConsts`. */
   priority: number = CommandPriorityConsts.NORMAL;
-  /** Nobody waits for it yet, so that nobody is told when it fails. */
+  /** Started without the user's asking: its failure isn't reported. */
   unasked = false;
   private running = false;
-  /** What the last run has failed with. */
+  /** The error that the last run has failed with. */
   failure: unknown = null;
 
   constructor(

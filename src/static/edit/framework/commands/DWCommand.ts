@@ -20,15 +20,15 @@ import { RevokableCommand } from './RevokableCommand';
  *       }
  *     }
  *
- * Whoever changes the structure or the sizes of the design ends with `project.updateDesign()` instead, which brings in line
- * what follows from the edit, see `DesignFollowUtil`. What can't be done is refused by throwing a `RefusedError`, also
- * after the first changes. A command may `execute()` others: all are one step of the history.
+ * A command that changes the structure or the sizes of the design ends with `project.updateDesign()` instead, which
+ * brings in line what follows from the edit, see `DesignFollowUtil`. It refuses what can't be done by throwing a
+ * `RefusedError`, also after the first changes. A command may `execute()` others: all are one step of the history.
  */
 export class DWCommand extends inEditor(RevokableCommand) {
   /** In ms, of the last start. */
   private executeTime = 0;
 
-  /** What the edit has written says what is out of date now. */
+  /** Marks what follows from the written fields as out of date. */
   protected override edited(writes: readonly Write[]): void {
     this.logics.project?.markWritten(writes);
   }

@@ -27,7 +27,7 @@ export class Executor extends KXEventDispatcher {
         this.dispatchEvent(new CommandEvent(CommandEvent.COMMAND_START, command));
       },
       end: () => {
-        // Not when it was removed meanwhile.
+        // A command that was removed meanwhile ends unannounced.
         if (this.commands.delete(command.vid)) this.dispatchEvent(new CommandEvent(CommandEvent.COMMAND_END, command));
       },
     });

@@ -13,7 +13,7 @@ export class Model extends KXEventDispatcher {
     return Presenter.presenter;
   }
 
-  /** Queued, a command waits for its turn and enters the history; otherwise it runs at once, beside both. */
+  /** A queued command waits for its turn and enters the history; any other runs at once and doesn't enter it. */
   execute(command: Command, queued = true): void {
     this.presenter?.execute(command, queued);
   }

@@ -9,7 +9,7 @@ import { Queue } from './Queue';
  * with `execute`. A command that fails is reported, and the others go on.
  */
 export class ParallelQueue extends Queue {
-  /** Who waits, in the order of their turn. */
+  /** The waiting commands, in the order of their turn. */
   commandsIdle: Command[] = [];
   protected readonly executor = new Executor();
   private handing = false;
@@ -55,7 +55,7 @@ export class ParallelQueue extends Queue {
     this.queueStart();
   }
 
-  /** Lets it wait without starting anything. */
+  /** Adds the command to those that wait, without starting anything. */
   push(command: Command): void {
     this.take(command, false);
   }
@@ -88,8 +88,8 @@ export class ParallelQueue extends Queue {
   }
 
   /**
-   * Starts who can start, and ends the run when nobody is left. A command that ends at once calls this again; the loop
-   * that started it goes on instead, so that no number of commands exhausts the stack.
+   * Starts the waiting commands that can start, and ends the run when none is left. A command that ends at once calls
+   * this again; the loop that started it goes on instead, so that no number of commands exhausts the stack.
    */
   executeCommand(): void {
     if (this.handing || !this.open) return;

@@ -24,7 +24,7 @@ export class Presenter extends KXObject {
 
   setup(..._args: unknown[]): void {}
 
-  /** Queued, a command waits for its turn and enters the history; otherwise it runs at once, beside both. */
+  /** A queued command waits for its turn and enters the history; any other runs at once and doesn't enter it. */
   execute(command: Command, queued = true): void {
     if (queued) this.queue.execute(command);
     else command.execute();

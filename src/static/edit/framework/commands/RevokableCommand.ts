@@ -23,7 +23,7 @@ export class RevokableCommand extends Command {
   /** Whether an edit is at work: all that it executes is part of it. */
   private static editing = false;
   readonly revokable: boolean;
-  /** What was changed after this step without being one. It goes and comes back with it. */
+  /** Changes that were made after this step and are no steps of their own: they are undone and redone with it. */
   readonly followers: RevokableCommand[] = [];
   private journal: Journal | null = null;
   private requests: Requests | null = null;
@@ -88,7 +88,7 @@ export class RevokableCommand extends Command {
     this.journal?.redo();
   }
 
-  /** What has run can always be played back, even when the command wouldn't be available for a first run. */
+  /** A command that has run can always be played back, even when it wouldn't be available for a first run. */
   private play(state: string, work: () => void): void {
     if (!this.revokable || !(this.journal || this.available)) return;
     this.run(() => {

@@ -10,7 +10,7 @@ export class RevokableCommandQueue extends SequenceQueue {
   commandsUndo: RevokableCommand[] = [];
   /** In the order in which they were undone. */
   commandsRedo: RevokableCommand[] = [];
-  /** By the step that is redone next: what was changed since it was undone, and the step that this follows. */
+  /** Changes made since a step was undone, by the step that is redone next, each with the step that it follows. */
   private readonly intruders = new WeakMap<RevokableCommand, [RevokableCommand, RevokableCommand | undefined][]>();
   private longest = 50;
   private playing = false;
@@ -56,8 +56,8 @@ export class RevokableCommandQueue extends SequenceQueue {
   }
 
   /**
-   * Takes in what a command has changed that is no step, such as a check that moves mullions. It belongs to the newest
-   * step. What can be redone was made without it, so the next redo takes it back first.
+   * Adds a change that is no step of its own, such as a check that moves mullions, to the newest step. The steps that
+   * can be redone were made without it, so the next redo takes it back first.
    */
   follow(command: RevokableCommand): void {
     const [newest] = this.commandsUndo;

@@ -3,8 +3,8 @@ import { Failures } from '../messages/Failures';
 import type { Command } from './Command';
 
 /**
- * Runs a command and tells of its start and its end, once each, whatever happens: when it fails, when another listener
- * fails before it is our turn, and also when the command never starts (then of neither). Errors are reported.
+ * Runs a command and tells of its start and its end, once each, also when the command or another listener fails.
+ * Neither is told when the command never starts. Errors are reported.
  */
 export function follow(command: Command, run: () => void, told: { start(): void; end(): void }): void {
   let started = false;

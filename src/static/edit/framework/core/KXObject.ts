@@ -7,7 +7,7 @@ export class KXObject {
   /** Interface names that this class adds to those of its base. */
   static readonly interfaces: readonly string[] = ['IID', 'IName', 'IDestroy'];
 
-  // Lines and points are made by the thousand: no object carries what it may never be asked for.
+  // Set when first asked for: lines and points are made by the thousand.
   declare private _vid: number | undefined;
   declare private _instanceName: string | undefined;
 

@@ -5,7 +5,7 @@ import type { KXEventDispatcher, Listener } from './KXEventDispatcher';
 export class KXEvent {
   readonly vid = IDUtil.generateID();
   instanceName = '';
-  /** Who dispatches it. */
+  /** The object that dispatches it. */
   target: KXEventDispatcher | null = null;
   /** The listener being called, so that it can remove itself. */
   callback: Listener | null = null;

@@ -37,7 +37,7 @@ export class KXEventDispatcher {
     event.target = this;
     const entries = this.eventObject?.get(event.type);
     if (!entries?.length) return;
-    // Who is added meanwhile waits for the next event.
+    // Listeners that are added meanwhile wait for the next event.
     for (let i = 0, count = entries.length; i < count; i++) {
       const entry = entries[i]!;
       if (entry.removed) continue;

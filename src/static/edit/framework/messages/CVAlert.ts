@@ -1,10 +1,10 @@
 import type { AlertButton } from '../registries/panels/AlertPanel';
 import { ReferViews } from '../registries/ReferViews';
 
-/** For what has to be read: a mere message gives way to the next one. */
+/** The button of messages that have to be read: one without buttons gives way to the next message. */
 export const READ: AlertButton = { label: '确定', callback: () => {} };
 
-/** A titled message with buttons. Nothing waits for the user: what follows a choice is in the button's callback. */
+/** A titled message with buttons. `show` doesn't wait for the user: the button's callback runs after the choice. */
 export class CVAlert {
   /** The first button stands out; without any there is "确定", which only closes. */
   static show(title = '', msg = '', _unused: unknown = null, ...buttons: AlertButton[]): null {
@@ -12,7 +12,7 @@ export class CVAlert {
     return null;
   }
 
-  /** @returns whether the user says yes, for what can wait for that */
+  /** @returns whether the user says yes */
   static ask(question: string, yes = '是', no = '否'): Promise<boolean> {
     return new Promise((resolve) => {
       const answer = (label: string, isYes: boolean) => ({ label, callback: () => resolve(isYes) });

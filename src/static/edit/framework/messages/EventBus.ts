@@ -1,6 +1,6 @@
 type Handler = (...values: never[]) => void;
 
-/** What attached the listener can take it off again. */
+/** Takes a listener off again. */
 export interface Subscription {
   destory(): void;
 }

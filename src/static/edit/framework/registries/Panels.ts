@@ -37,10 +37,10 @@ import type { ToolBarPanel } from './panels/ToolBarPanel';
 import type { SketchCanvas } from './SketchCanvas';
 
 /**
- * What controllers and commands ask of the page's panels and main views, by name. Whoever first needs an operation adds
- * it here, and the compiler asks the panel's component for it. One line each, sorted; what is longer has a file in
- * `panels/`. The components stand in `shell/PANELS.ts` and `shell/pages/Home.vue`, and the canvas sets `assist`, `scaler`
- * and `sketch` itself, again when it is rebuilt.
+ * What controllers and commands ask of the page's panels and main views, by name. A new operation is added here first,
+ * and the compiler then asks the panel's component for it. One line each, sorted; what is longer has a file in
+ * `panels/`. The components stand in `shell/PANELS.ts` and `shell/pages/Home.vue`, and the canvas sets `assist`,
+ * `scaler` and `sketch` itself, again when it is rebuilt.
  */
 export interface Panels extends MissingPanels {
   addOption: PlacementPanel & { setFrameState(state: string): void };
@@ -75,7 +75,7 @@ export interface Panels extends MissingPanels {
   /** @param place of what is asked for, in px of the window: it stays in sight */
   input: Panel & { setNumber(text: string, answer: (value: number | null) => void, place?: PointLike): void };
   loading: Panel & {
-    /** @param giveUp ends what the user waits for; they are offered that when it takes long */
+    /** @param giveUp ends the work; the user is offered it when that takes long */
     setContent(text: string, giveUp?: (() => void) | null): void;
   };
   markImage: Panel;
@@ -125,7 +125,7 @@ export interface Panels extends MissingPanels {
   yarns: Panel;
 }
 
-/** The page has no panels of these names: who asks them finds nothing. */
+/** The page has no panels of these names, so that they are never found. */
 interface MissingPanels {
   bpPanel: Panel;
   designer: Panel;

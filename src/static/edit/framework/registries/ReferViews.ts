@@ -9,11 +9,11 @@ export class ReferViews extends (KXObject as new () => KXObject & Partial<Panels
   static instance: ReferViews;
 
   /**
-   * Runs what only a panel can end, such as a mode, once that panel is on the page. The user is told when it can't be had.
-   * The page sets it.
+   * Calls `go` once the panel is on the page, to start what only the panel can end, such as a mode. When the panel
+   * can't be loaded, the user is told. The page sets it.
    */
   whenThere: (name: PanelName, go: () => void) => void = (_name, go) => go();
-  /** How `rulers` are found; set by who draws them. */
+  /** How `rulers` are found; set when the rulers are drawn. */
   findRulers: () => object[] = () => [];
   /** Ruler groups by the id of their frame. */
   readonly hostRulers = new KeyedCollection<object>();

@@ -21,7 +21,7 @@ export class Boot extends NoInstance {
       flashvars[name] = Boot.initData(name) ?? '';
 
     const { local } = StorageUtil;
-    if (flashvars.key !== local.getItem('key')) local.removeItem('clerk_id'); // it isn't known yet who that is
+    if (flashvars.key !== local.getItem('key')) local.removeItem('clerk_id'); // the clerk of a new session isn't known yet
     if (Number(Boot.getQueryString('clear')) === 1) StorageUtil.clear();
     if (flashvars.key) StorageUtil.keep('key', flashvars.key);
     else local.removeItem('key');

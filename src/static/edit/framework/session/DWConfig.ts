@@ -90,7 +90,7 @@ export class DWConfig extends KXObject {
   notices: NoticeData[] = [];
   netStatus!: NetStatusData;
   showGuild = true;
-  /** The next new plan opens the window library; used up by it. */
+  /** The next new plan opens the window library, and resets this. */
   specalNew = false;
   screenShotMode = false;
   outLineDatas: SiteOutline[] = [];

@@ -2,13 +2,13 @@ import { NoInstance } from '../core/NoInstance';
 import { EventBus } from '../messages/EventBus';
 
 /**
- * Whether servers can be reached. The page asks one now and then, and whenever "doubt" is heard on the event bus. There,
- * "off-line" tells that nobody answers any more, "on-line" that somebody does again.
+ * Whether servers can be reached. The page asks one now and then, and whenever "doubt" is heard on the event bus. It
+ * sends "off-line" there when no server answers any more, and "on-line" when one does again.
  */
 export class Network extends NoInstance {
-  /** The phone says that its connection carries no plans. */
+  /** The phone reports a connection too slow for plans. */
   static isSlow = false;
-  /** Nobody answers. What browsers say of it is only a reason to ask: to some, a server in the house is no network. */
+  /** No server answers. What browsers say is only a reason to ask: some don't count a server in the house. */
   static isLost = false;
 
   /** Nothing can be checked or saved now. */
@@ -16,7 +16,7 @@ export class Network extends NoInstance {
     return Network.isSlow || Network.isLost;
   }
 
-  /** Resolves when somebody answers again. */
+  /** Resolves when a server answers again. */
   static regain(): Promise<void> {
     return new Promise((resolve) => {
       const listener = EventBus.on('on-line', () => {
@@ -26,14 +26,14 @@ export class Network extends NoInstance {
     });
   }
 
-  /** The server was asked whether it is there. */
+  /** Notes whether a server has answered. */
   static note(isAnswered: boolean): void {
     if (isAnswered !== Network.isLost) return;
     Network.isLost = !isAnswered;
     EventBus.emit(isAnswered ? 'on-line' : 'off-line');
   }
 
-  /** Any request may show that things have changed. It proves nothing: browsers answer some from their cache. */
+  /** Has the server probed when a request ends otherwise than expected; browsers answer some from their cache. */
   static async watch<T>(answer: Promise<T>): Promise<T> {
     let isAnswered = false;
     try {

@@ -22,16 +22,16 @@ const storageOf = (name: 'localStorage' | 'sessionStorage'): TextStore => {
   }
 };
 
-/** Names of the phone app's texts begin so, when it runs in the browser of the editor. */
+/** Prefix of the phone app's texts when it runs in the browser of the editor. */
 export const PHONE = 'phone.';
 
-/** Who is signed in, and what they may do. Each window keeps to its own: in another one somebody else may have signed in since. */
+/** The account that is signed in, and its rights. Each window keeps its own: another one may use another account. */
 const ACCOUNT = ['key', 'store_id', 'clerk_id', 'is_clerk', 'is_f_order', 'erpHost', 'comHost', 'distribution_id'];
 const isAccount = (key: string): boolean => ACCOUNT.includes(key.replace(PHONE, ''));
 
 /** Names of what the window itself keeps, over reloads too: its account, and what a full storage had no room for. */
 const SPARE = 'spare.';
-/** Whoever signs out here leaves the account of another window alone. */
+/** Whether the text may be changed for all windows: signing out here leaves the account of another window alone. */
 const isOwn = (key: string): boolean =>
   !isAccount(key) || [null, page.getItem(key)].includes(storageOf('localStorage').getItem(key));
 
@@ -63,10 +63,10 @@ export class StorageUtil extends NoInstance {
   /** Plans that earlier versions have kept there. */
   static readonly PLANS = 'local';
 
-  /** Names of what was typed into a form that is still open, or was when its page went away, begin so. */
+  /** Prefix of what was typed into a form that is still open, or was when its page went away. */
   static readonly DRAFT = 'draft ';
 
-  /** Names of photos on their way to an order begin so. */
+  /** Prefix of photos on their way to an order. */
   static readonly PHOTO = 'photo ';
 
   /** How the page says something to its user. */
@@ -81,7 +81,7 @@ export class StorageUtil extends NoInstance {
     return page;
   }
 
-  /** What this window drew on last, by its `localId`. It knows that, too, when its browser has ended and opens it again. */
+  /** The `localId` of the plan that this window drew on last, also after its browser has ended and opens it again. */
   static get ownPlan(): string | null {
     return storageOf('sessionStorage').getItem(OWN_PLAN);
   }
@@ -90,11 +90,11 @@ export class StorageUtil extends NoInstance {
     try {
       storageOf('sessionStorage').setItem(OWN_PLAN, id);
     } catch (error) {
-      Logger.log(error); // no room: then it isn't the first to be offered
+      Logger.log(error); // without room, the plan isn't the first to be offered
     }
   }
 
-  /** From now on the window keeps to the account that is signed in. One that signs out elsewhere is signed out here, too. */
+  /** Keeps the window to the account that is signed in now. Signing out in another window ends it here, too. */
   static keepAccount(): void {
     const [local, own] = [storageOf('localStorage'), storageOf('sessionStorage')];
     for (const prefix of ['', PHONE]) {
@@ -107,7 +107,7 @@ export class StorageUtil extends NoInstance {
     });
   }
 
-  /** The window's account has a new session. Windows that are opened next get all that belongs to it. */
+  /** Gives the window's account a new session, and stores all that belongs to it for windows that are opened next. */
   static renewAccount(key: string): void {
     for (const name of ACCOUNT) {
       const text = name === 'key' ? key : page.getItem(name);
@@ -115,7 +115,7 @@ export class StorageUtil extends NoInstance {
     }
   }
 
-  /** Whether another window has opened a newer session for the account of the phone app, which then counts here, too. */
+  /** Takes over a newer session of the phone app's account from another window. @returns whether there was one */
   static takeNewerSession(): boolean {
     const [local, own] = [storageOf('localStorage'), storageOf('sessionStorage')];
     const isSame = (name: string): boolean => local.getItem(PHONE + name) === page.getItem(PHONE + name);
@@ -125,7 +125,7 @@ export class StorageUtil extends NoInstance {
     return true;
   }
 
-  /** The session that was opened last, in whichever window: inside the phone app its own. */
+  /** The session that was opened last, in any window; inside the phone app, the phone's own. */
   static get lastSignIn(): { readonly key: string | null; readonly store_id: string | null } {
     const store = StorageUtil.phone ?? storageOf('localStorage');
     return { key: store.getItem('key'), store_id: store.getItem('store_id') };
@@ -151,7 +151,7 @@ export class StorageUtil extends NoInstance {
       }
   }
 
-  /** Who types can only send it soon, and reads that once. */
+  /** Tells the user once that typed texts have no backup and should be sent soon. */
   private static missRoom(key: string): void {
     if (StorageUtil.isFull || !StorageUtil.isWork(key.replace(PHONE, ''))) return;
     StorageUtil.isFull = true;
@@ -168,7 +168,7 @@ export class StorageUtil extends NoInstance {
     return [...new Set([...local!, ...spares])];
   }
 
-  /** What was drawn or typed, and may have no other place yet: whoever clears a cache doesn't mean it. */
+  /** Whether the text was drawn or typed and may have no other place yet: clearing the storage keeps it. */
   static isWork(name: string): boolean {
     const { DRAFT, PHOTO, PLANS } = StorageUtil;
     return name === PLANS || [DRAFT, PHOTO].some((kind) => name.startsWith(kind));

@@ -1,4 +1,4 @@
-/** Where browsers don't tell, a page has started after so long, in ms. */
+/** How long to wait, in ms, in browsers that don't tell when they are idle. */
 const QUIET = 2000;
 
 /** Resolves when the page has nothing else to do. */

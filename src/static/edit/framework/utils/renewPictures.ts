@@ -1,4 +1,4 @@
-/** Browsers never ask again for a picture that got lost on its way. */
+/** Asks again for pictures that failed to load, which browsers never do by themselves. */
 export function renewPictures(): void {
   for (const picture of document.images) {
     const address = picture.getAttribute('src');

@@ -1,8 +1,8 @@
 export type LetGo = () => void;
 
 /**
- * Takes what only one tab may have at a time, by its name; null when another one has it. It is taken until it is let go,
- * or until the page is gone. Browsers that can't tell give it to everybody.
+ * Takes what only one tab may have at a time, by its name; null when another tab has it. The tab keeps it until it lets
+ * go or is closed. In browsers without locks every tab gets it.
  */
 export const take = (name: string): Promise<LetGo | null> =>
   new Promise((resolve) => {

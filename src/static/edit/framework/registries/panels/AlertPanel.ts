@@ -1,6 +1,6 @@
 export interface AlertPanel {
   setContent(content: AlertContent): void;
-  /** Nobody needs the answer to this question any more. */
+  /** Takes back a question whose answer is no longer needed. */
   withdraw(msg: string): void;
 }
 

@@ -14,7 +14,7 @@ export interface ScalerView {
   centerTo(x: number, y: number, animated: boolean): void;
   /** Shows the whole drawing. */
   fixToCenter(animated: boolean): void;
-  /** What was in sight as a whole is so after the work, too. */
+  /** Does work that may change the size of the drawing. If all of it was in sight before, it is afterwards. */
   keepInSight<T>(work: () => T): T;
   /** Fits it anew between the panels, unless the user has moved it. */
   refit?(): void;
