@@ -1,4 +1,4 @@
-// By their own files: the package's index brings all of it along, and every first visit would load that.
+// Imported by their own files: the package's index would load all of it at every first visit.
 import { ClipType, FillRule, PathType, type Paths64 } from 'clipper2-ts/dist/Core.js';
 import { Clipper64 } from 'clipper2-ts/dist/Engine.js';
 

@@ -77,7 +77,7 @@ export class Arc2D extends Circle2D {
     if (Math.abs(r - n) < NOISE) this.__end.copyFrom(end);
   }
 
-  /** Whatever changes the circle takes the ends along, at their angles. */
+  /** Moves the ends along with the circle, at their angles. */
   protected override resolveEllipse(a: number, b: number, h: number, k: number, angle: number): void {
     super.resolveEllipse(a, b, h, k, angle);
     this.__start.set(h + a * Math.cos(this.__radianStart), k + a * Math.sin(this.__radianStart));
@@ -116,7 +116,7 @@ export class Arc2D extends Circle2D {
     return this.__end.clone();
   }
 
-  /** The flag stays, also when the matrix mirrors; who mirrors a plan turns the flags itself. */
+  /** Keeps the flag, also when the matrix mirrors: code that mirrors a plan turns the flags itself. */
   override transform(matrix: MatrixLike): void {
     this.resolvePoints(
       Matrix2DHelper.transformPoint(matrix, this.__start),

@@ -21,7 +21,7 @@ export abstract class Geom2D extends KXObject {
   /** Sets up the fields the first time, and leaves them alone afterwards. */
   protected __initProp(): void {}
 
-  /** Takes the place of the figure as it was; which forms there are, each class says. */
+  /** Replaces the figure's state; each class declares the forms it takes. */
   parse(..._args: unknown[]): void {
     throw new AbstractError('parse');
   }

@@ -46,7 +46,7 @@ export class LineIndex {
     this.gone.add(owner);
   }
 
-  /** Whether a line runs through the box; one along its border doesn't. @param except owner of lines that may */
+  /** Whether a line runs through the box; one along its border doesn't. @param except owner of lines to ignore */
   crosses(box: RectangleLike, except = -1): boolean {
     const { long, reach, size, squares } = this;
     if (box.left > reach.right || box.right < reach.left || box.top > reach.bottom || box.bottom < reach.top)
