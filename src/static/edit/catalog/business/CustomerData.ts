@@ -2,7 +2,7 @@ import { assign } from '@edit/framework/records/assign';
 import { BaseData } from '@edit/framework/records/BaseData';
 import { record, text } from '@edit/framework/records/record';
 
-/** Whom a plan or order is made for. */
+/** The customer of a plan or order. */
 export class CustomerData extends record(BaseData, {
   customerID: text('customer_id'),
   label: text('true_name'),
@@ -27,7 +27,7 @@ export class CustomerData extends record(BaseData, {
     super(raw, 'Customer');
   }
 
-  /** Somebody of another name isn't the stored customer any more, unless the values say who it is. */
+  /** Takes over values. A new name without an id no longer stands for the stored customer. */
   take(values: Partial<CustomerData>): void {
     if (values.label !== undefined && values.label !== this.label) this.id = this.customerID = '';
     if (values.communityName !== undefined && values.communityName !== this.communityName) this.communityID = '';

@@ -16,7 +16,7 @@ const ERP_OPEN = 10;
 /** The platform's state in which only the customer may change an order. */
 const PLATFORM_CUSTOMER = 6;
 
-/** Whom an order is for, and who sells it. */
+/** The customer and the dealer of an order. */
 export interface OrderPeople {
   readonly customer: Partial<CustomerData>;
   readonly dealer: Partial<DealerData>;
@@ -29,14 +29,14 @@ export class OrderData extends record(BaseData, {
   order_sn: text('order_sn'),
   add_time: text('add_time'),
   edit_time: text('edit_time'),
-  // Who looks after it.
+  // The clerk who looks after it.
   add_userid: text('add_userid'),
   add_username: text('add_username'),
   delivery_time: text('delivery_time'),
   /** The distribution channel. */
   channelID: text('distribution_id'),
   channelName: text('distribution_name'),
-  /** Who produces it. */
+  /** The company that produces it. */
   companyID: text('production_userid'),
   companyName: text('production_username'),
   // The dealer.
@@ -66,7 +66,7 @@ export class OrderData extends record(BaseData, {
   declare common: OrderCommonData | null;
   /** Where the dealer has it delivered to. */
   declare dealerReciver: OrderReciverData | null;
-  /** As they were when the editor last heard of them from the server, or told it. What was typed since isn't saved. */
+  /** The people as the server has them: what was typed since isn't saved. */
   declare people: OrderPeople | null;
   /** The remark of an order without a common part. */
   declare private ownRemark: string;
@@ -84,7 +84,7 @@ export class OrderData extends record(BaseData, {
     this.ownRemark ??= '';
   }
 
-  /** What the new record doesn't mention stays as it was. */
+  /** Keeps the lines and people that the new record lacks. */
   override parse(raw?: object | string | null, replace = true): void {
     super.parse(raw, replace);
     const { extend_order_goods: goods, extend_order_common: common, reciver_info_s: dealer } = parseMap(raw) ?? {};

@@ -45,7 +45,7 @@ export class OrderGoodsData extends record(BaseData, {
   declare planName: string | undefined;
   /** Where the window is installed; not every server says it. */
   declare install: string | undefined;
-  /** It was sent without an answer: the server may have what was typed then, also where it was taken back since. */
+  /** Whether it was sent without an answer: the server may have it, even if it was taken back since. */
   declare isUnsure: boolean;
 
   constructor(raw?: object | string | null) {
@@ -70,7 +70,7 @@ export class OrderGoodsData extends record(BaseData, {
     return new OrderGoodsData(this.raw);
   }
 
-  /** What was typed here, and the server doesn't have. */
+  /** The typed values that the server doesn't have. */
   get unsaved(): Partial<Pick<OrderGoodsData, (typeof TYPED)[number]>> {
     const { stored } = this;
     return pick(this as OrderGoodsData, ...TYPED.filter((key) => this.isUnsure || this[key] !== stored[key]));

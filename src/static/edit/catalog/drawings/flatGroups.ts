@@ -1,4 +1,4 @@
-/** The numbers of a flat list, so many at a time; what doesn't fill the last group is left out. */
+/** The numbers of a flat list in groups of a size; an incomplete last group is left out. */
 export function flatGroups(flat: readonly unknown[], size: number): number[][] {
   const groups: number[][] = [];
   for (let i = 0; i + size <= flat.length; i += size) groups.push(flat.slice(i, i + size).map(Number));

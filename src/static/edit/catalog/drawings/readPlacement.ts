@@ -3,7 +3,7 @@ import { cloneJson } from '@edit/framework/records/cloneJson';
 /** Of a stored placement. */
 const NUMBERS = new Set(['x', 'y', 'xs', 'ys', 'ro', 'reverse', 'isMain', 'isBase']);
 
-/** A copy whose numbers are some: catalogs may hold them as texts, and "70" + 0 isn't 70. What is none is left out. */
+/** A copy with numbers in place of texts, as which catalogs may hold them. Values that are none are left out. */
 export function readPlacement<T extends object>(place: T): T {
   const entries = Object.entries(cloneJson(place)).flatMap(([key, value]: [string, unknown]) => {
     if (key === 'children' && Array.isArray(value)) return [[key, (value as object[]).map(readPlacement)]];

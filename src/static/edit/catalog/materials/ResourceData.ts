@@ -1,7 +1,7 @@
 import { AbstractError } from '@edit/framework/errors/errors';
 import { BaseData } from '@edit/framework/records/BaseData';
 
-/** What users pick by its name and picture. */
+/** Base of the records that users pick by name and picture. */
 export class ResourceData extends BaseData {
   constructor(raw?: object | string | null, rootName = 'resource') {
     super(raw, rootName);
