@@ -70,9 +70,9 @@ export class GlassUtil extends NoInstance {
   }
 
   /**
-   * What all other leaves of the frame are glazed with, or of the plan, where the frame has none. Empty where they differ, and
-   * where the series alone has decided on them and on this one.
-   * @param added the leaf and those that came along with it: they aren’t asked
+   * The glass that all other leaves of the frame have, or all of the plan when the frame has no others. Empty when they
+   * differ, or when the series alone has chosen the glass of some of them and of this leaf.
+   * @param added the leaf and those that were added with it, which don't count
    */
   static retrieveChosenBeside(leaf: PartLeafData, added: readonly PartLeafData[]): string {
     const all = (leaf.home?.plan.frames ?? []).flatMap((frame) => GlassUtil.retrieveGlassInFrame(frame));

@@ -127,7 +127,7 @@ export class FrameUtil extends NoInstance {
 
   // --- what may be done with it ---
 
-  /** Whether its shape may change: not while frames hang below the main one, and of the others only of those. */
+  /** Whether its shape may change: of the main frame while none hangs below it, of the others only if they do. */
   static retrieveCodeChangable(frame: PartFrameData): boolean {
     const below = (other: PartFrameData): boolean => other.position === '3';
     return frame.main ? !PartUtil.retrieveFrames(frame.home?.plan).some(below) : below(frame);

@@ -153,7 +153,7 @@ export class AreaData extends record(SerialData, {
     return ChildrenUtil.list<AreaSub>(this) ?? AreaUtil.retrieveChildren(this);
   }
 
-  /** Only the children of an area outside the plan need to be told; none asks the plan. */
+  /** Only an area outside the plan needs to be given its children; null leaves the answer to the plan. */
   set children(list: readonly AreaSub[] | null) {
     ChildrenUtil.replace(this, list);
   }

@@ -57,7 +57,7 @@ export class EdgeData extends record(SerialData, {
 }) {
   /** Edge materials found here, by kind and track; the check of edge materials fills it. */
   declare sapwoods: Record<string, unknown>;
-  /** The code as read last: nothing is asked as often. */
+  /** The code as read last, since nothing else is read as often. */
   declare private kind: number | undefined;
 
   constructor(raw?: object | string | null, rootName = 'edge') {
@@ -89,7 +89,7 @@ export class EdgeData extends record(SerialData, {
     return own ? KeyedCollection.of(own) : EdgeUtil.retrieveChildren(this);
   }
 
-  /** Only the children of an edge outside the plan need to be told; none asks the plan. */
+  /** Only an edge outside the plan needs to be given its children; null leaves the answer to the plan. */
   set children(value: FoundRecords<EdgeData> | null) {
     ChildrenUtil.replace(this, value?.toArray());
   }

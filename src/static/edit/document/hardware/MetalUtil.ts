@@ -49,8 +49,8 @@ interface Heights {
 }
 
 /**
- * What would miss the bar goes to where the whole item lies on it: the bar ends before its edge does, at the frame or at
- * a mullion. Whatever stands on the bar stays where it is.
+ * Keeps the height within the edge. An item that would still miss the bar, which ends before its edge does, at the
+ * frame or at a mullion, is moved to where all of it lies on the bar.
  */
 function hold(metal: PartMetalFrameData, height: number, edge: Heights): number {
   const held = MathUtil.clamp(height, edge.start, edge.end);

@@ -48,7 +48,7 @@ export class PartMetalFrameData extends templated(
 
   override parse(raw?: object | string | null, replace = true): void {
     const { offsetDefault, ...own } = parseMap(raw) ?? {};
-    // A height that follows the frame is none of its own, also for who goes back to what was read.
+    // A height that follows the frame isn't its own, and isn't kept when the item goes back to what was read.
     if (offsetDefault) delete own.offset;
     super.parse(raw && own, replace);
     this.rulerOffset = this.rulerOf('rulerOffset', { type: 0, rulerType: 5 });
@@ -66,7 +66,7 @@ export class PartMetalFrameData extends templated(
       ...super.toJSONObject(),
       // An item that the catalog hasn't loaded must not become the default one.
       profileID: this.profile?.id ?? this.profileID,
-      // Readers want the height in force; one that nobody has set goes on following the frame.
+      // Readers want the height in force; `offsetDefault` says that it follows the frame.
       offset: this.offset,
       ...(this.offsetDefault && { offsetDefault: true }),
       offsetGround: this.offsetGround,

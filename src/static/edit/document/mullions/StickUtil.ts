@@ -171,8 +171,8 @@ export class StickUtil extends NoInstance {
   // --- a mullion through the whole design ---
 
   /**
-   * Where a line through the design still needs a mullion. Each place is looked for when it is asked for, so whoever adds
-   * the mullions on the way finds the next one in the openings that are left.
+   * Where a line through the design still needs a mullion. Each place is looked for when it is asked for: when mullions
+   * are added on the way, the next one is found in the openings that are left.
    * @param drawn the ends of the drawn segment, in rising order
    */
   static *findCrossings(

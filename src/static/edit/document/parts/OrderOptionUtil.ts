@@ -37,7 +37,7 @@ export interface FormulaLanguage {
 export interface FormulaResult {
   code?: number;
   data?: unknown;
-  /** What went wrong, for whoever wrote the formula. */
+  /** What went wrong, for the author of the formula. */
   error?: string;
 }
 
@@ -196,7 +196,7 @@ export class OrderOptionUtil extends OrderOptionValueUtil {
     ];
   }
 
-  /** An answer that nobody was asked for. */
+  /** The stored form of an answer that follows from others. */
   static createRaw(frame: PartFrameData, label: string, variable: string, value: Answer): JsonMap {
     return {
       label,

@@ -54,7 +54,7 @@ export class PartData extends record(SerialData, {
 }) {
   /** None without a canvas. */
   declare view: PartView | null;
-  /** The code as read last: nothing is asked as often. */
+  /** The code as read last, since nothing else is read as often. */
   declare private kind: string | undefined;
   /** Catalog objects found so far, by member. */
   declare private found: Map<string, object>;
@@ -185,7 +185,7 @@ export class PartData extends record(SerialData, {
     return PartUtil.getHost(this);
   }
 
-  /** That one hasn't passed the check: nothing of it is calculated, listed or paid. */
+  /** Whether its frame or corner post has failed the check: then nothing of it is calculated, listed or paid. */
   get hasFailed(): boolean {
     return this.host?.passValidate === ValidateStateConsts.FAILED;
   }

@@ -65,7 +65,7 @@ const frameOf = new PlanMemo('structure', (part: PartData) => climb(part, FRAME)
 const leafOf = new PlanMemo('structure', (part: PartData) => climb(part, LEAF, PartRegistry.LEAF_PARTS));
 const fanOf = new PlanMemo('structure', (part: PartData) => climb(part, FAN, PartRegistry.FAN_PARTS));
 
-/** Finds the parts of the open plan by who owns whom. Lookups answer none, or an empty list, when there is nothing. */
+/** Finds the parts of the open plan by their owners. Lookups answer none, or an empty list, when there is nothing. */
 export abstract class PartOwnership extends PartRegistry {
   /** @param kinds the part must be of, else there is none */
   static retrieveData(id: string): PartData | null;

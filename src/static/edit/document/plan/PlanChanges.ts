@@ -5,8 +5,8 @@ import type { PartData } from '../parts/PartData';
 import type { ProjectData } from './ProjectData';
 
 /**
- * Which frames and corner posts have changed, with all that is in them: the one answer for whoever follows edits, undo
- * and redo included. Each follower remembers the time of its last look:
+ * Which frames and corner posts have changed, with all that is in them, by edits, undo and redo alike. Each reader
+ * remembers the time of its last look:
  *
  *     const changed = plan.changes.since(this.seen);
  *     this.seen = plan.changes.now;

@@ -41,7 +41,7 @@ export class PlanEntryData extends record(ResourceData, {
   recID: text('rec_id'),
   order_sn: text('order_sn'),
   proID: text('proID'),
-  /** Who has made it. */
+  /** The clerk who has made it. */
   clerkID: text('clerk_id'),
   user_name: text('user_name'),
   create_time: text('create_time'),

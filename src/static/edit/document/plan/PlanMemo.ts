@@ -7,10 +7,10 @@ import type { ProjectData } from './ProjectData';
  *     const barsOn = new PlanMemo('structure', (edge: EdgeData) => …);
  *     for (const bar of barsOn.get(edge)) …
  *
- * Answers about the structure say what belongs to what, and what lies where in which order. They hold until a part, edge
- * or area is written, entered or removed; corners may move meanwhile, so that who drags or types sizes finds it all at
- * hand. Answers about places hold until anything of the design is written. What the catalog has a say in isn't for here:
- * it may come later.
+ * Answers about the structure say what belongs to what, and what lies where in which order. They hold until a part,
+ * edge or area is written, entered or removed; moving corners doesn't end them, so that dragging and typing sizes are
+ * fast. Answers about places hold until anything of the design is written. Answers that depend on the catalog don't
+ * belong here: it may come later.
  */
 export class PlanMemo<K extends SerialData, V> {
   private readonly known = new Map<K, V>();

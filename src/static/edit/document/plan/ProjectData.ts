@@ -54,7 +54,7 @@ interface Result {
 export interface Placing {
   /** Each frame becomes a line of its own. */
   readonly split: boolean;
-  /** The id of the press, by which the order gets it once. */
+  /** Identifies the press of the button, so that the order gets the plan only once. */
   readonly press: string;
 }
 
@@ -340,13 +340,13 @@ export class ProjectData extends record(PlanEntryData, {
     Journal.write(mark, mark, null);
   }
 
-  /** The plan's line in its order says how many are wanted, and where they go. */
+  /** Takes over how many windows the plan's line in its order wants, and where they go. */
   takeLine({ goods_num, install }: { readonly goods_num: number; readonly install?: string }): void {
     this.takeCount(goods_num);
     if (install !== undefined) this.install = install;
   }
 
-  /** What one of them costs stays as it was agreed on. */
+  /** Changes how many are ordered. The agreed price of one stays. */
   takeCount(count: number): void {
     if (count === this.count || !(count > 0)) return;
     this.setProperty('count', count);
@@ -498,7 +498,7 @@ export class ProjectData extends record(PlanEntryData, {
     return PartUtil.areaEmpty(this);
   }
 
-  /** Its sheet is that of the design, unless the catalog has changed: what comes out otherwise now is news to the user. */
+  /** Whether the price sheet is that of the design. After a change of the catalog it still is. */
   get isAsQuoted(): boolean {
     return this.price !== null && (!this.priceOutdated || this.schemeOutdated);
   }
@@ -569,7 +569,7 @@ export class ProjectData extends record(PlanEntryData, {
     return this.budgetPriceModified || Boolean(this.packa?.modified);
   }
 
-  /** Lists or prices that hold were changed by hand. Once the plan is another one, they are made anew in any case. */
+  /** Whether lists or prices that still hold were changed by hand. An outdated price sheet is made anew in any case. */
   get budgetPriceModified(): boolean {
     return Boolean(this.budget?.modified || (this.price?.modified && !this.priceOutdated));
   }

@@ -71,8 +71,9 @@ export class ProjectUtil extends PlanExport {
   }
 
   /**
-   * Who else has the say over the open plan, as the user reads it; empty when nobody does. Once its order has gone on
-   * it is made as it is; before that who looks after the order may change it, and the plan's maker when it is in none.
+   * The notice that the user can't change the open plan; empty when they can. An order that has gone on is made as it
+   * is. Before that, the clerk who looks after the order may change its plans; a plan without an order is changed by
+   * its maker.
    */
   static retrieveLock(): string {
     const { permission, order, project, yun } = DWConfig.instance;
@@ -84,7 +85,7 @@ export class ProjectUtil extends PlanExport {
     return plan?.id && yun.isMine && isOthers(plan.clerkID) ? `方案由${plan.user_name}设计，不能修改` : '';
   }
 
-  /** Who else looks after an order, as the user reads it; empty when nobody does. */
+  /** The notice that another clerk looks after an order; empty when none does. */
   static retrieveOrderLock({ add_userid, add_username, order_sn }: OrderData): string {
     if (DWConfig.instance.permission || !isOthers(add_userid)) return '';
     return `订单 ${order_sn} 由${add_username}负责，不能修改`;
@@ -136,7 +137,7 @@ export class ProjectUtil extends PlanExport {
     return `新建方案${now.getMonth() + 1}${now.getDate()}${now.getHours()}${now.getMinutes()}`;
   }
 
-  /** Nobody has chosen it. */
+  /** Whether the name was made by `createName`. */
   static isCreated(name: string): boolean {
     return /^新建方案\d+$/.test(name);
   }
@@ -159,7 +160,7 @@ function first(plan: ProjectData, compare: (a: Box, b: Box) => number): PartFram
   return best?.frame ?? null;
 }
 
-/** Whether only somebody else may change a record: who leads the store may change all. Unknown people are left to the server. */
+/** Whether the record is another clerk's, and the user doesn't lead the store. The server decides on unknown clerks. */
 function isOthers(clerkID: string): boolean {
   const { local } = StorageUtil;
   const user = local.getItem('clerk_id');

@@ -15,7 +15,7 @@ export function isLoose(part: PartData, { areas, edges, parts }: ProjectData): b
   const [area] = part.idsOf('areaID');
   const [parent] = part.idsOf('parentID');
   if ((edge && !edges.get(edge)) || (area && !areas.get(area)) || (parent && !parts.get(parent))) return true;
-  if (!part.code || !(part.code in PartUtil.DATAS)) return false; // who knows what that kind needs
+  if (!part.code || !(part.code in PartUtil.DATAS)) return false; // what an unknown kind needs can't be told
   const isPlaced = edge || area || isPart(part, METAL_FAN, METAL_FRAME);
   return !isPlaced || !(parent || isPart(part, FRAME, CORNER, SECTION_SILL));
 }

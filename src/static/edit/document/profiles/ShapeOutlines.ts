@@ -379,7 +379,7 @@ function sumOf(bars: readonly PartSectionData[], edge: EdgeData): number {
   return sum;
 }
 
-/** Whose room lies between the edge and the part. Parts of one rank share their place. */
+/** The bars between the edge and the part. Of parts of one rank, which share their place, only the first counts. */
 function findBefore(part: PartData, edge: EdgeData, track: number): readonly PartSectionData[] {
   const parts = PartUtil.retrieveSapwoodParts(edge, track);
   const before = parts.slice(0, Math.max(0, ShapeOutlines.sapPartIndexOf(parts, part)));

@@ -2,7 +2,7 @@ import { SerialData } from '../graph/SerialData';
 
 /** Base of the texts beside the parts. */
 export class TextData extends SerialData {
-  /** Set by whoever draws the text. */
+  /** Set when the text is drawn. */
   declare view: object | null;
   declare private chosen: boolean;
 
