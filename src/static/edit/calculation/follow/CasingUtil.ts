@@ -29,7 +29,7 @@ export class CasingUtil extends NoInstance {
     assign(casing, { holeWidth, holeHeight, holeThickness: plan.holeThickness });
   }
 
-  /** For a wall that has got another thickness: what the boards leave of it changes, too. */
+  /** Takes over the new thickness of the wall, and with it what the boards leave of the wall. */
   static followWall(plan: ProjectData): void {
     const casing = CasingUtil.retrieve(plan);
     CasingUtil.fit(plan);
@@ -41,7 +41,7 @@ export class CasingUtil extends NoInstance {
   static update(plan: ProjectData): void {
     CasingUtil.fit(plan);
     const { mainFrame } = plan;
-    // In a partial plan without the frame its casing rests, for a copy of the whole.
+    // A partial plan without the main frame has no casing, but keeps it for a copy of the whole.
     plan.hasPocket = plan.bordureable && PartUtil.inHost(mainFrame);
     if (!plan.hasPocket || !mainFrame || mainFrame.bordure?.bordureTypeOption) return;
     const casing = (mainFrame.bordure = OrderOptionUtil.createBordure(mainFrame, mainFrame.bordure));
@@ -50,8 +50,8 @@ export class CasingUtil extends NoInstance {
   }
 
   /**
-   * Another frame is the main one now. Its own options answer for the casing from then on, as they will in the plan that is
-   * opened again, so they change their answers with the old ones, as far as both frames are offered them.
+   * Hands the casing to the frame that is the main one now. That frame's order options answer for the casing from then
+   * on, as they do when the plan is opened again: both frames swap their answers, as far as their options offer them.
    */
   static hand(from: PartFrameData, to: PartFrameData): void {
     const casing = from.bordure;

@@ -17,7 +17,7 @@ export class FeetUtil extends NoInstance {
     if (!frame || !option) return;
     const feet = (frame.hangingFeet ??= new HangingFeetData());
     if (feet.heightOption === option) return;
-    // Another series asks anew, and its answer is the one that is ordered.
+    // After a change of the series its own option counts, since its answer is the one that is ordered.
     if (feet.heightOption) feet.height = String(Number(option.value) || 0);
     feet.heightOption = option;
   }

@@ -14,7 +14,7 @@ import { FillLayoutUtil } from '../layout/FillLayoutUtil';
 /** What places a hole: a corner, and the distances of its centre from the sides, of which the corner says which count. */
 export type HolePlace = Pick<PartGlassHoleData, 'position' | 'left' | 'right' | 'top' | 'bottom'>;
 
-/** Stored distances are so exact, in digits. */
+/** Digits of the stored distances. */
 const DIGITS = 2;
 /** The first place of a hole, as a share of the pane. */
 const SHARE = 0.2;
@@ -24,8 +24,8 @@ const STEPS = 16;
 /** Where the holes of a glass lie on the sketch, in mm. */
 export class GlassHoleUtil extends NoInstance {
   /**
-   * What is measured from: the frame, or the pane as it is cut, which reaches into its bars. Where the catalog has no edge
-   * material for these, what is seen of it counts.
+   * The rectangle that holes are measured from: the frame, or the pane as it is cut, which reaches into its bars. Where
+   * the catalog has no edge material for these, the visible part of the pane.
    */
   static bounds(glass: PartGlassData | null, position: string): Rectangle {
     if (position.includes('框')) return glass?.frame?.area?.bounds ?? new Rectangle();
@@ -124,7 +124,7 @@ export class GlassHoleUtil extends NoInstance {
     else hole.bottom = MathUtil.float(hole.bottom - dy, DIGITS);
   }
 
-  /** For the pieces of a divided pane, which have taken over its holes: each keeps those that lie in it. */
+  /** Leaves a piece of a divided pane, which has taken over all holes of the pane, only those that lie in it. */
   static share(glass: PartGlassData, centers: readonly PointLike[]): void {
     glass.holeInfo = glass.holeInfo.filter((hole, i) => {
       const center = centers[i];
@@ -134,7 +134,7 @@ export class GlassHoleUtil extends NoInstance {
     });
   }
 
-  /** The whole hole fits in there, if the pane has room for it. */
+  /** The nearest place for the centre of a hole: all of the hole fits in there, if the pane has room for it. */
   private static nearest(glass: PartGlassData, hole: PartGlassHoleData, pane: Rectangle, from: PointLike): PointLike {
     const [w, h] = GlassHoleUtil.halves(hole);
     const within = (at: number, start: number, end: number, half: number): number =>

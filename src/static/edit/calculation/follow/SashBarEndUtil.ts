@@ -8,7 +8,7 @@ import { NoInstance } from '@edit/framework/core/NoInstance';
 
 /** Mullions inside sashes. */
 export class SashBarEndUtil extends NoInstance {
-  /** Lets them go on ending on the sides of their sash, or on each other, along their own lines. */
+  /** Moves their ends along their own lines, back onto the sides of their sash or onto each other. */
   static fit(plan: ProjectData): void {
     for (const { edge } of plan.partsOf(PartCode.STICK_FAN)) {
       if (!edge?.p1 || !edge.p2) continue;

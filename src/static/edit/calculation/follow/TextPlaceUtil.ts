@@ -18,7 +18,7 @@ import { RailPlaceUtil } from './RailPlaceUtil';
 
 /** A remark stands this far down its leaf. */
 const REMARK_HEIGHT = 0.3;
-/** So does the name of a pane between rails: halfway down stands the figure of its height, which it would cover. */
+/** The name of a pane between rails stands this far down: halfway, it would cover the figure of the pane's height. */
 const PANE_NAME_HEIGHT = 0.2;
 
 /** Where texts belong in frames that are as they were. */

@@ -41,7 +41,7 @@ export interface FollowUps {
 
 /** What a new price sheet would bring. */
 export interface PriceNews {
-  /** What the user has to know before the present one is replaced: both sums, and what has no place in the new one. */
+  /** Told to the user before the present sheet is replaced: both sums, and what has no place in the new one. */
   readonly change: string;
   /** The catalog gives the very lines that the present sheet was made of. */
   readonly isSame: boolean;
@@ -185,7 +185,7 @@ export class ProjectCalculateCommand extends DWCommand {
     for (const part of this.project.partsOf(PartCode.GAUZE)) if (part.is_theftproofFanAutoBom) part.view?.update?.();
   }
 
-  /** Somebody may have ordered them by their old sizes. */
+  /** Tells of panes whose size has changed, since they may have been ordered by the old one. */
   private tellPanes(quoted: ReadonlyMap<PartGlassData, string>): void {
     for (const [pane, old] of quoted) {
       const size = sizeOf(pane);
@@ -199,7 +199,7 @@ export class ProjectCalculateCommand extends DWCommand {
   changePrice(): void {
     const { project } = this;
     const isAgreed = project.price?.modified && !this.config.permission;
-    // The design is the one that the sheet was agreed for: a plan that was just opened is only worked out again.
+    // An agreed sheet is kept while the design is the one that it was agreed for, as when a plan was just opened.
     if (!this.price || (isAgreed && !project.priceOutdated)) this.changePacka();
     else if (isAgreed) {
       const { change = '', isSame = false } = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare() ?? {};
@@ -214,7 +214,7 @@ export class ProjectCalculateCommand extends DWCommand {
     this.changePacka();
   }
 
-  /** The user wants the sheet as it is, whatever has changed since. */
+  /** Keeps the sheet as it is, and counts it as up to date. */
   private keepPrice(): void {
     this.project.needPrice = this.project.priceOutdated = false;
     this.changePacka();
@@ -232,7 +232,7 @@ export class ProjectCalculateCommand extends DWCommand {
     this.calcEnd();
   }
 
-  /** Goes on when the user has chosen. Without a screen what the user has edited stays. */
+  /** Asks whether to replace what the user has edited, and goes on with the answer. Without a screen it is kept. */
   private ask(title: string, msg: string, replace: () => void, keep: () => void): void {
     const step = (work: () => void) => (): void => {
       try {

@@ -269,7 +269,7 @@ const squareEnd = (z: number, inward: 1 | -1): JsonMap => ({
   cutface: { normal: { x: 0, y: 0, z: inward }, point: { x: 0, y: 0, z } },
 });
 
-/** What comes of each part, leaving out those of which nothing does. */
+/** The entries of the parts, without those that have none. */
 function present<T extends PartData>(parts: readonly T[] | null, write: (part: T) => JsonMap | null): JsonMap[] {
   return (parts ?? []).map(write).filter((entry) => entry !== null);
 }

@@ -29,7 +29,7 @@ interface BarSides extends BarLines, Pick<BarLayout, 'cutA' | 'cutB'> {
 }
 
 const CORNER_BARS: readonly string[] = [PartCode.SECTION_CORNER, PartCode.SECTION_CORNER_ACCESS];
-/** What is shorter can't be told from nothing, in mm. */
+/** Shorter lengths, in mm, count as none. */
 const SHORTEST = 0.005;
 /** Digits of an angle in degrees: rounding must not turn a bar at 0 to one at 360. */
 const ANGLE = 6;
