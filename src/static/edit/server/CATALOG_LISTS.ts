@@ -2,7 +2,8 @@ import { ProfileType } from '@edit/codes/ProfileType';
 import type { Fields } from './http/request';
 import { ALL, UNLIMITED } from './requestIDs';
 
-// What loads and the page's look ahead both ask, so that it is the same: the calls, and what each is told.
+// Calls and fields of the catalog's questions. The loads and the page, which asks ahead of them, both take them from
+// here, so that they are the same.
 
 const COLOURS = 999999;
 

@@ -1,6 +1,6 @@
 /** Records that have come without something they need. They can be worked with; the next load brings it. */
 const lacking = new WeakSet<object>();
-/** Those that the server has refused it for. It isn't asked again at every opening, but when the user wants a check. */
+/** Records for which the server has refused it. It is asked again when the user wants a check, not at each opening. */
 const refused = new WeakSet<object>();
 
 export const markLacking = (...records: readonly object[]): void => records.forEach((record) => lacking.add(record));

@@ -6,8 +6,8 @@ interface Wishes {
   /** How many run at once. */
   readonly limit?: number;
   /**
-   * Nobody waits for them yet: they leave room for other requests. What fails is told to nobody, and asked for again by
-   * whoever needs it.
+   * The user doesn't wait for them yet: they leave room for other requests, and failures aren't told. What is missing
+   * is asked for again when it is needed.
    */
   readonly unasked?: boolean;
 }

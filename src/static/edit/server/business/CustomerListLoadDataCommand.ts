@@ -31,7 +31,7 @@ export class CustomerListLoadDataCommand extends LoadDataCommand {
     this.commandEnd();
   }
 
-  /** The panel waits for an answer, also for none. */
+  /** The panel waits for the end, also when no answer has come. */
   override commandEnd(): void {
     if (!this.success) this.views.customer?.setData(null);
     super.commandEnd();

@@ -81,7 +81,7 @@ export class DealerListLoadDataCommand extends LoadDataCommand {
     this.views.dealer?.setData(list);
   }
 
-  /** The panel waits for an answer, also for none. */
+  /** The panel waits for the end, also when no answer has come. */
   override commandEnd(): void {
     if (!this.success) this.views.dealer?.setData(null);
     super.commandEnd();

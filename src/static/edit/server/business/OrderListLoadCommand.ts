@@ -21,7 +21,7 @@ const TEXTS = ['start_date', 'end_date', 'order_sn', 'buyer_name', 'buyer_phone'
 
 /** A page of the orders. */
 export class OrderListLoadCommand extends LoadDataCommand {
-  /** Only what was asked for last is shown: among other orders there may be some that take no more plans. */
+  /** The load that was started last: only its answer is shown, since others may list orders that take no more plans. */
   private static wanted: OrderListLoadCommand | null = null;
 
   constructor(
@@ -63,7 +63,7 @@ export class OrderListLoadCommand extends LoadDataCommand {
     this.commandEnd();
   }
 
-  /** The panel waits for an answer, also for none. */
+  /** The panel waits for the end, also when no answer has come. */
   override commandEnd(): void {
     if (this.isWanted) this.views.orderManager?.setListData(!this.success);
     super.commandEnd();

@@ -30,7 +30,7 @@ export interface PostOptions extends GetOptions {
   shared?: boolean;
   /** Only the phone's own HTTP looks at it. */
   contentType?: string;
-  /** Nobody has asked for it, so that nobody is told or has to sign in when the session has ended. */
+  /** The user hasn't asked for it, and is neither told nor made to sign in when the session has ended. */
   unasked?: boolean;
 }
 
@@ -100,7 +100,7 @@ export class HttpUtils extends NoInstance {
   }
 
   /**
-   * Asks before somebody does: the next equal question within a moment gets this answer.
+   * Sends a question early: the next equal one within a moment gets this answer.
    * @param vars null for a file
    */
   static askEarly(url: string, vars: Fields | null, { timeoutSec = 18, cache }: GetOptions = {}): Promise<unknown> {
@@ -131,7 +131,7 @@ export class HttpUtils extends NoInstance {
     }
   }
 
-  /** What gets lost while the connection is gone for a moment is asked for once more before anybody is told. */
+  /** Asks once more, before anybody is told, when the reply got lost because the connection was gone for a moment. */
   private static async overGap<T>(load: () => Promise<T>): Promise<T> {
     const wasLost = Network.isLost;
     try {
@@ -154,7 +154,9 @@ export class HttpUtils extends NoInstance {
       for (const controller of HttpUtils.running) controller.abort(new Error('user cancel request'));
   }
 
-  /** What a button ends a long wait with: a dead server has up to a minute and a half. Null where nothing can be given up. */
+  /**
+   * For a button that ends a long wait: a dead server has up to a minute and a half. Null when nothing can be ended.
+   */
   static get stopWaiting(): (() => void) | null {
     return PhoneBridge.hasRequests ? null : HttpUtils.cancel;
   }
@@ -176,9 +178,9 @@ export class HttpUtils extends NoInstance {
 const isPlan = (url: string, { app, fnn }: Fields): boolean =>
   url.includes('userplan/getone') || (app === 'userplan' && fnn === 'getone');
 
-/** Answers to questions that nobody has asked yet, by what was asked. */
+/** Answers to questions that were sent early, by what was asked. */
 const early = new Map<string, Promise<unknown>>();
-/** How long they are kept, in ms: whoever asks later may expect a newer one. */
+/** How long they are kept, in ms: a later question may expect a newer answer. */
 const PATIENCE = 10_000;
 
 /** Replies on their way, by what was asked; also whether nobody has asked for them yet. */
@@ -187,7 +189,7 @@ const awaited = new Map<string, { readonly answer: Promise<unknown>; readonly un
 /** The phone's own HTTP serves its pages, but on Android they use the browser's. */
 const isBridged = (): boolean => PhoneBridge.hasRequests && !/android/i.test(navigator.userAgent);
 
-/** Many a connection that is gone is back by then, in ms. */
+/** After this time, in ms, a lost connection is often back. */
 const GAP = 2000;
 
 /** The kept reply; else a new one, which is kept when it is good. */
@@ -201,9 +203,9 @@ async function keep<T>(key: string, load: () => Promise<T>, isGood: (reply: T) =
 }
 
 /**
- * Joins an equal request that is under way. Everyone gets a reply of their own, copied before anybody sees it. One that
- * fails may have had little time left, so that whoever has joined it asks once more. So do they when the session has
- * ended and nobody was to sign in for it.
+ * Joins an equal request that is under way. Each caller gets a copy of the reply. When the request fails, those who
+ * have joined it ask once more: it may have had little time left, or the session has ended and the user wasn't made to
+ * sign in.
  */
 function share<T>(key: string, load: () => Promise<T>, unasked = false): Promise<T> {
   const join = (): Promise<T> | undefined => (awaited.get(key)?.answer as Promise<T> | undefined)?.then(cloneJson);
@@ -227,7 +229,7 @@ function isExpired(body: unknown): boolean {
   return reply !== null && codeOf(reply) === '401';
 }
 
-/** Who didn't sign in again at least reads why nothing loads. */
+/** Tells a user who hasn't signed in again why nothing loads. */
 function noticeExpiry(body: unknown): void {
   if (isExpired(body) && DWConfig.instance?.runMode === RunMode.CVN) CVPrompt.show(errorOf(parseMap(body)!) || EXPIRED);
 }

@@ -49,8 +49,8 @@ export class LoadDataCommand extends DWCommand {
   /** Whether no true answer has come. Asking again may help then, unlike after a refusal. */
   lost = false;
   /**
-   * Others have changed the record after the `base_time` that was sent, so that nothing was done. Whoever has sent that takes
-   * over their changes and sends again.
+   * Others have changed the record after the `base_time` that was sent, so that nothing was done. The sender takes over
+   * their changes and sends again.
    */
   overtaken = false;
   /** Ends the wait of `untilEnd`. */
@@ -169,7 +169,7 @@ export class LoadDataCommand extends DWCommand {
   }
 
   processFault(failure: unknown): void {
-    if (Network.isLost) return void CVPrompt.show('当前没有网络，部分数据没有加载'); // nothing that the user doesn't know
+    if (Network.isLost) return void CVPrompt.show('当前没有网络，部分数据没有加载'); // which the user knows already
     const { key, ...fields } = this.vars;
     const shown = JSON.stringify(fields, (_name, value: unknown) =>
       typeof value === 'string' ? shorten(value, SHOWN) : value,

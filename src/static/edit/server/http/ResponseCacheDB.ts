@@ -7,12 +7,12 @@ import { askRevision } from './askRevision';
 import { BrowserReplyStore, MemoryReplyStore, type ReplyStore } from './ReplyStore';
 import type { Fields } from './request';
 
-/** For so long, in ms, a page needn't ask again whether its catalog is that of today. */
+/** How long, in ms, a page doesn't ask again whether its catalog is up to date. */
 const FRESH = 10 * 60_000;
 
 /**
- * What plans are built from. In "41f0-3" the member's favourites and the models of the library are counted apart; other
- * servers tell the time of the last change.
+ * The part of a revision that plans depend on. In "41f0-3" the number at the end counts changes of the member's
+ * favourites and of the library's models; other servers send the time of the last change.
  */
 const catalogOf = (revision: string): string => revision.replace(/^([^-]+)-\d+$/, '$1');
 
@@ -96,7 +96,7 @@ export class ResponseCacheDB {
     return askRevision(host);
   }
 
-  /** Whether the catalog is another one than this page works with. Who goes on with it is told again after a while. */
+  /** Whether the catalog is another one than this page works with. The user is told again after a while. */
   async isOutdated(): Promise<boolean> {
     const { asked, revision: known } = this;
     if (known === null || Date.now() - asked < FRESH) return false;

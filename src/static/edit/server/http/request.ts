@@ -61,7 +61,7 @@ export async function request(url: string, wish: Wish): Promise<ReplyData> {
   }
 }
 
-/** After a page it is asked whether it was the server that has answered. */
+/** Reads a reply. A web page in its place may come from elsewhere, so that the page probes the server. */
 export function readReply(text: string): ReplyData {
   const data = decodeBody(text);
   if (isPage(data)) EventBus.emit('doubt');

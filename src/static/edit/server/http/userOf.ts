@@ -10,7 +10,7 @@ export interface User {
   readonly name: string;
 }
 
-/** Who is signed in with a key; null when its session has ended. Rejects when nobody answers. */
+/** The user who is signed in with a key; null when its session has ended. Rejects when nobody answers. */
 export async function userOf(loginHost: string, key: string | null): Promise<User | null> {
   const wish = { method: 'POST', body: toForm({ key }), seconds: PATIENCE } as const;
   const { data } = await request(`${loginHost}yunapi/index/currentUser`, wish);

@@ -29,7 +29,7 @@ export class SectionGroupLoadDataCommand extends LoadDataCommand {
     }
     const missing = ids.filter((id) => !answers[id]);
     if (this.unasked)
-      markLacking(...missing.map((id) => this.sections[id]!)); // whoever asks for them is told
+      markLacking(...missing.map((id) => this.sections[id]!)); // the user is told once they are needed
     else if (missing.length) CVAlert.show('提示', `ID为${missing.join()}的组合型材没有找到截面信息！`);
     this.commandEnd();
   }

@@ -41,7 +41,7 @@ export class ProjectListLoadDataCommand extends LoadDataCommand {
     this.commandEnd();
   }
 
-  /** The panel waits for an answer, also for none. */
+  /** The panel waits for the end, also when no answer has come. */
   override commandEnd(): void {
     this.views.myProject?.setListData(!this.success);
     super.commandEnd();

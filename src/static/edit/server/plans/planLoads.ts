@@ -70,8 +70,8 @@ export function productLoads({ series, product }: JsonMap, posts: boolean): Comm
 }
 
 /**
- * The plan's stored price sheets that aren't there. They hold what was agreed with the customer, so whoever makes a new
- * sheet needs them first.
+ * The plan's stored price sheets that aren't there. They hold what was agreed with the customer, so a new sheet can't
+ * be made without them.
  */
 export function sheetLoads(plan: ProjectData): ProjectRelativeJsonLoadData[] {
   const kinds =

@@ -5,7 +5,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { LoadDataCommand } from '../http/LoadDataCommand';
 import { ProductListLoadDataCommand } from './ProductListLoadDataCommand';
 
-/** What has no sort number comes last. */
+/** Records without a sort number come last. */
 const bySN = (a: { sn: number }, b: { sn: number }): number => (b.sn || 0) - (a.sn || 0);
 
 /** Makes a series one of the user's favourites, or no longer. */

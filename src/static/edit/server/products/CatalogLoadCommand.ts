@@ -36,7 +36,7 @@ export interface CatalogSource<T extends VO, Q> {
   readonly holder?: () => KeyedCollection<T>;
   /** What happens to a record that is there already: it stays as it is, takes over the new fields, or makes room. */
   readonly held?: 'kept' | 'refreshed' | 'replaced';
-  /** What is loaded beside the records is built into them: one that lacked something makes room for a new one. */
+  /** The records hold what is loaded beside them: one that lacked something is replaced by a new one. */
   readonly builtIn?: boolean;
   /** Whether a reply will do that was kept. As a rule it will. */
   readonly cache?: boolean;

@@ -11,7 +11,7 @@ const idOf = (type: ModelingTypeData | null): string => (type && type.id !== '0'
 
 /** A page of the window library. */
 export class ModelingListLoadDataCommand extends LoadDataCommand {
-  /** Where the models go. Who has replaced it meanwhile wants others. */
+  /** Where the models go. When it has been replaced meanwhile, others are wanted. */
   private list: ModelingData[] | null = null;
 
   /** @param wanted the fields to ask with; without any, the filter of the library's browser */

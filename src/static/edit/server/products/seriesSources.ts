@@ -139,7 +139,7 @@ export type WantedProducts = Wanted<BomData>;
 
 // --- order options ---
 
-/** Who asks the questions. */
+/** The catalog record that asks the questions. */
 export type OptionOwner = BomData | SchemeCornerData;
 
 export const ORDER_OPTIONS: CatalogSource<TemplateOrderOptionData, OptionOwner> = {

@@ -96,8 +96,8 @@ export class ProjectPreValidateCommand extends DWCommand {
     this.budgetLoader = new QuotationBudgetLoadDataCommand(project);
 
     const { sectionListLoaders, sapwoodListLoaders, sapwoodCornerListLoaders } = this;
-    // What got lost on the way is asked for again. The check of the materials finds what stays away, but not the hardware
-    // in packs, nor how glass is processed.
+    // Materials that got lost on the way are asked for again. The check of the materials finds what stays away, but not
+    // the hardware in packs, nor how glass is processed.
     const materials = materialLoads(project);
     this.vital = materials.filter(
       (load) => load instanceof MetalListLoadDataCommand || load instanceof TechnicsListLoadDataCommand,
