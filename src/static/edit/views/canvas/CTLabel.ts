@@ -30,7 +30,7 @@ export class CTLabel extends displayObject(Text) {
   private density = 0;
   private scaled = -1;
   private look = { textColor: 0x000000, size: 20, bold: false, stroke: 0xffffff, wordWrap: false, wrapWidth: 100 };
-  /** Kept for those who ask. The drawing has one family, and outlines go by the size. */
+  /** Only kept to be read: the drawing has one family, and outlines go by the size. */
   font = 'Arial';
   strokeThickness = 20;
   background = true;
@@ -65,7 +65,7 @@ export class CTLabel extends displayObject(Text) {
       CTLabel.styles.set(key, style);
     }
     this.style = style;
-    // Nobody changes a shared style. Listening to it would only keep every label ever made.
+    // A shared style never changes. Listening to it would only keep every label ever made.
     style.off('update', this.onViewUpdate, this);
   }
 

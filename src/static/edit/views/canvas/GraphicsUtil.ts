@@ -17,8 +17,8 @@ const FULL = 2 * Math.PI;
 const MOST = 2000;
 
 /**
- * Adds paths to a surface. Who calls it fills or strokes them. Angles are in radians and turn from the x axis towards
- * the y axis, which is clockwise on the screen.
+ * Adds paths to a surface. The caller fills or strokes them. Angles are in radians and turn from the x axis towards the
+ * y axis, which is clockwise on the screen.
  */
 export class GraphicsUtil extends NoInstance {
   /**

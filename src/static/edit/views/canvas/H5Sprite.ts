@@ -3,7 +3,7 @@ import { Point, type PointLike } from '@edit/geometry/plane/Point';
 import { Rect2D } from '@edit/geometry/plane/Rect2D';
 import { Surface } from './Surface';
 
-// Who listens knows what its event carries.
+// A listener knows what its event carries.
 type Handler = (event: any) => void;
 
 interface Callback {
@@ -39,7 +39,7 @@ export class H5Sprite extends Surface {
     this.on(type, actual);
   }
 
-  /** Takes off the first registration of the handler, whoever its receiver is. */
+  /** Takes off the first registration of the handler, whatever its receiver is. */
   override removeEventListener(type: string, handler: Handler): void {
     const index = this.callbacks.findIndex((entry) => entry.origin === handler && entry.type === type);
     if (index < 0) return;

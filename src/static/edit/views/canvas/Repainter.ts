@@ -2,7 +2,7 @@ import { type Application, type RenderGroup, Ticker } from 'pixi.js';
 
 /** Paints the stage once after each change of anything on it. While nothing changes, nothing runs. */
 export class Repainter {
-  /** Whom a group tells of its changes. The renderer uses groups again, also for other stages. */
+  /** The repainter that a group tells of its changes. The renderer uses groups again, also for other stages. */
   private static readonly owners = new WeakMap<RenderGroup, Repainter>();
 
   private frame = 0;

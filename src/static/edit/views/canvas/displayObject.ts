@@ -13,10 +13,10 @@ export const scaling = { changes: 0 };
 /** Gives a display object of the renderer the members that the design's views know. */
 export function displayObject<B extends Ctor<Container>>(Base: B) {
   return class extends Base {
-    /** Takes up children that are moved or drawn anew, for who looks after them. */
+    /** Takes up children that are moved or drawn anew, while `Sight` watches the object. */
     changed: Set<Container> | null = null;
 
-    /** What somebody has found out about all that it shows, until anything of that changes. */
+    /** Findings about all that it shows, kept until anything of that changes. */
     insight: object | null = null;
 
     /** Called by the renderer's classes whenever it is moved, scaled, shown or hidden. */

@@ -47,7 +47,7 @@ async function finished(gl: WebGL2RenderingContext): Promise<void> {
   gl.deleteSync(fence);
 }
 
-/** Else half-transparent colours come out too dark. */
+/** Without this, half-transparent colours come out too dark. */
 function unpremultiply(pixels: Uint8ClampedArray): void {
   for (let i = 0; i < pixels.length; i += CHANNELS) {
     const alpha = pixels[i + 3]!;

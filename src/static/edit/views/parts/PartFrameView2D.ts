@@ -20,7 +20,7 @@ export class PartFrameView2D extends PartParentVew2D<PartFrameData> implements S
   override update(): void {
     super.update();
     this.drawArcLabel();
-    // What the catalog no longer has can't be changed.
+    // A frame that the catalog no longer has can't be changed.
     const { scheme, product, bom } = this.frame;
     this.container.mouseChildren = [scheme, product, bom].every((entry) => entry && entry.ispublish !== 0);
   }

@@ -17,7 +17,7 @@ const DISABLED = 0.1;
  * parts below it, other things that belong to it, and its outlines and marks.
  */
 export class PartView2D<T extends PartData = PartData> extends DWSprite implements PartView {
-  /** Views of the parts below; whoever enters or removes a part keeps it up to date. */
+  /** Views of the parts below, kept up to date by what enters and removes parts. */
   readonly container = new ZoomLayer();
   readonly others = new ZoomLayer();
   readonly shape = new H5Shape();

@@ -14,7 +14,7 @@ export class PartImageView2D extends displayObject(Sprite) {
   /** @param source a picture, the address of one, or a drawing as SVG text */
   constructor(source: unknown) {
     super({ texture: source instanceof Texture ? source : Texture.EMPTY, anchor: 0.5, eventMode: 'static' });
-    // What can't be loaded stays empty.
+    // A picture that can't be loaded stays empty.
     if (typeof source === 'string' && source)
       this.load(/^\s*</.test(source) ? drawingAddress(source) : source).catch(Logger.log);
   }

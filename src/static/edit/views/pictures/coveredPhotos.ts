@@ -20,7 +20,7 @@ export function coveredPhotos({ frames, images }: ProjectData): Map<PartImageDat
 }
 
 /**
- * The one that is clicked along its outline. Who aims at the line may also miss it by a little on the outside.
+ * The photo whose outline is clicked, or missed by a little.
  * @param reach from the line inwards, in mm; outwards it is a third
  */
 export function findCoveredPhoto(plan: ProjectData, at: PointLike, reach: number): PartImageData | null {

@@ -29,8 +29,8 @@ interface Stage {
 }
 
 /**
- * A tool that stays active on the canvas until it is ended: by itself, by Escape, or by the next one. What it is asked
- * for reaches nothing else, so that clicks neither select nor open menus.
+ * A tool that stays active on the canvas until it is ended: by itself, by Escape, or by the next one. The presses and
+ * clicks that it takes reach nothing else, so that clicks neither select nor open menus.
  */
 export class CanvasMode {
   private static running: CanvasMode | null = null;

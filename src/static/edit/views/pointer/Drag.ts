@@ -30,7 +30,7 @@ export interface Press {
 export interface DragSteps {
   /** They follow the pointer, and are put back at every end: the release then changes records, not views. */
   readonly views?: readonly Movable[];
-  /** Whose coordinates count, by default those of the sketch. */
+  /** The object whose coordinates count, by default the sketch. */
   readonly space?: Space;
   /** Turns the way of the pointer since the press into that of the views: limits and snapping belong here. */
   way?(by: Point, at: Point): PointLike;
@@ -57,8 +57,8 @@ const TOUCH_SLACK = 8;
  *       drop: ({ x }) => this.execute(new PartDragCommand(bar, 'x', old, old + x)),
  *     }));
  *
- * Escape, a second finger or a pointer that the system takes away gives it up: all is as before the press. So does a
- * design that changes under the pointer, whoever changes it: the steps know it as it was at the press.
+ * Escape, a second finger or a pointer that the system takes away gives it up: all is as before the press. So does any
+ * change of the design under the pointer: the steps know it as it was at the press.
  */
 export class Drag {
   private static running: Drag | null = null;
@@ -105,7 +105,7 @@ export class Drag {
     Drag.hover(false);
   }
 
-  /** Nobody else asks what lies under the pointer, and finding that costs more than most drags. */
+  /** Off while something is dragged: finding what lies under the pointer costs more than most drags. */
   private static hover(on: boolean): void {
     const app = DWConfig.instance.main as Application | null;
     if (app?.renderer) app.renderer.events.features.move = on;

@@ -59,7 +59,7 @@ export class Scaler extends DWSprite {
   private grasp: Grasp | null = null;
   private moved = false;
   private pinched = false;
-  /** Where the last press was, whoever has taken it. */
+  /** Where the last press was, also one that a tool has taken. */
   private readonly pressed = new Point();
 
   /** One pointer pans. Tools clear it while the pointer is theirs. */
@@ -187,7 +187,7 @@ export class Scaler extends DWSprite {
     this.applied = view;
     this.allThings.scale.set(view.scale);
     this.allThings.position.set(view.x, view.y);
-    // Where the sketch lies in the window, for whoever points at it from the page.
+    // Tells the page where the sketch lies in the window.
     if (this.canvas) this.canvas.dataset.view = `${view.x},${view.y},${view.scale}`;
     if (!zoomed) return;
     CTLabel.zooming = true;
@@ -373,7 +373,7 @@ export class Scaler extends DWSprite {
     this.beginGesture();
   }
 
-  /** The view as it is now is what the gesture starts from. */
+  /** Starts a gesture from the view as it is now. */
   private beginGesture(): void {
     const { center, first, distance } = this.pointers;
     this.pauseTween();

@@ -132,7 +132,7 @@ export class Ruler extends DWSprite implements MovableText {
     this.layerText.position.set(x + moved.x, y + moved.y);
   }
 
-  /** For one that makes way for nobody. */
+  /** For a label that makes way for no other. */
   stayHome(): void {
     const { moved, renderable } = this;
     if (!renderable || moved.x || moved.y) this.makeWay({ x: 0, y: 0 });

@@ -15,7 +15,7 @@ export const extentOf = (axis: Axis, from = NaN, to = NaN): string =>
 export interface Stretch {
   readonly p1: PointLike;
   readonly p2: PointLike;
-  /** Where it lies across the axis, in mm: it decides the side of the frame and who comes first. */
+  /** Where it lies across the axis, in mm: it decides the side of the frame and the order. */
   readonly place: number;
   level: number;
 }

@@ -7,7 +7,7 @@ import { Rectangle } from '@edit/geometry/plane/Rectangle';
 
 /** About the size of a frame, in mm. */
 const SQUARE = 2000;
-/** Kept free of a frame's own sides and corners: who meets it at a corner alone doesn't stand beside it. */
+/** Kept free of a frame's own sides and corners: what meets it at a corner alone doesn't stand beside it. */
 const GAP = 1;
 const BAND = DesignConsts.THICKNESS_RULER - GAP;
 

@@ -16,7 +16,7 @@ interface Place {
 /** Where rulers and their labels stand. Only what is entered anew is worked out anew, and what shares its row. */
 export class RulerPlaces {
   private readonly filed = new BoxIndex();
-  /** Whose lines have changed since somebody has asked for them. */
+  /** Rulers whose lines have changed since `lines` was read last. */
   private readonly unfiled = new Set<Ruler>();
   readonly labels = new BoxIndex();
   private readonly places = new Map<Ruler, Place>();

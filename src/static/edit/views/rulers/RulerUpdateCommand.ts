@@ -102,7 +102,7 @@ export class RulerUpdateCommand extends DWCommand {
     this.views.findRulers = () => (this.clearAll ? [] : this.findAllEditableRulers(modules));
   }
 
-  /** Whoever gets or loses a neighbour has its sizes elsewhere, though nothing of its own has changed. */
+  /** A frame that gets or loses a neighbour has its sizes elsewhere, though nothing of its own has changed. */
   private findNeighbours(frames: readonly PartFrameData[], modules: readonly Module[]): void {
     const neighbours = new RulerNeighbours(modules);
     for (const frame of frames) {

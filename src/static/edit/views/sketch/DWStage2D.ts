@@ -98,7 +98,7 @@ export class DWStage2D extends CanvasHost {
     else {
       const design = designNow();
       this.clicking = setTimeout(() => {
-        // What was clicked may be gone by now, and a tool has the canvas to itself.
+        // The clicked part may be gone by now, and a tool has the canvas to itself.
         if (isSameDesign(design) && !CanvasMode.isRunning) this.part_clickHandler({ global: place }, target);
       }, DOUBLE);
     }

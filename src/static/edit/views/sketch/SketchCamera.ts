@@ -125,7 +125,9 @@ export class SketchCamera {
     return { img, clip, matrix };
   }
 
-  /** Nobody comes nearer to a picture: the numbers of narrow bars, which lists name them by, are as small as they have to be. */
+  /**
+   * Shrinks the numbers of narrow bars as far as they need: lists name the bars by them, and pictures aren't zoomed.
+   */
   private numberBars(): void {
     const { sketch } = this;
     for (const share of SHARES) {

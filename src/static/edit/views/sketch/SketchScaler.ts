@@ -48,7 +48,7 @@ export class SketchScaler extends Scaler {
     return Math.max(0, ...reach.map((pixels) => pixels + GAP.right - GAP.left));
   }
 
-  /** What was in sight as a whole is so after the work, too. */
+  /** Does work that may change the size of the drawing. If all of it was in sight before, it is afterwards. */
   keepInSight<T>(work: () => T): T {
     const { isWhole } = this;
     const result = work();
@@ -73,7 +73,7 @@ export class SketchScaler extends Scaler {
     return [this.aimScale, this.aimX, this.aimY].join();
   }
 
-  /** A panel beside the drawing has opened or closed. Whoever has moved the view since the last fit keeps it. */
+  /** Fits the drawing after a panel beside it has opened or closed, unless the user has moved the view since. */
   refit(): void {
     if (this.aim === this.fitted) this.fixToCenter();
   }

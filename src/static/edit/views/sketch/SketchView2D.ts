@@ -44,7 +44,7 @@ const LARGEST = 7;
 /** Room for rulers, and for panels that cover the edge of the window, in mm. */
 const BESIDE = 3000;
 
-/** The drawing of the design, in mm, from the ground up. It hands presses on to who deals with them. */
+/** The drawing of the design, in mm, from the ground up. It hands presses on to the controllers. */
 export class SketchView2D extends DWSprite implements SketchCanvas {
   readonly outLines = new H5Sprite();
   readonly holes = new H5Sprite();
@@ -218,7 +218,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     return this.logics.sketch;
   }
 
-  /** A press that somebody takes neither moves the view nor selects. Two fingers always belong to the view. */
+  /** A press that is taken neither moves the view nor selects. Two fingers always belong to the view. */
   private route(): void {
     for (const click of ['click', 'tap'])
       this.bale.on(click, (event: FederatedPointerEvent) => {
@@ -249,7 +249,7 @@ export class SketchView2D extends DWSprite implements SketchCanvas {
     });
   }
 
-  /** For who shows something there. */
+  /** Notes the place of the pointer, for what is shown there. */
   private keepPlace({ global }: FederatedPointerEvent): void {
     ReferRegistry.stagePoisiton = { x: global.x, y: global.y };
   }

@@ -31,8 +31,8 @@ interface Shown {
 }
 
 /**
- * The one rule for texts on the sketch: a text stands where it covers nothing. Who comes first keeps its place; whoever
- * comes later goes to the nearest free one, and is left out without one until the zoom gives room.
+ * The one rule for texts on the sketch: a text stands where it covers nothing. The text that comes first keeps its
+ * place. A later one goes to the nearest free place; when there is none, it is left out until the zoom gives room.
  */
 export class TextPlacer {
   private readonly lines = new LineIndex();

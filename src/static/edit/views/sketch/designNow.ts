@@ -12,7 +12,7 @@ export function designNow(): DesignMoment {
   return { plan, time: plan?.changes.now ?? 0 };
 }
 
-/** Whether nothing of the plan has changed since, whoever changes it. */
+/** Whether nothing of the plan has changed since. */
 export function isSameDesign(then: DesignMoment): boolean {
   const { plan, time } = designNow();
   return plan === then.plan && time === then.time;
