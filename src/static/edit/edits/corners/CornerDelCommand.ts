@@ -7,7 +7,7 @@ import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { DockUtil } from '../frames/DockUtil';
 import { CornerPlacement } from './CornerPlacement';
 
-/** Removes a corner post. Whoever asks has seen to it that it doesn't stand between two others. */
+/** Removes a corner post. The caller makes sure that it doesn't stand between two others. */
 export class CornerDelCommand extends DWCommand {
   constructor(readonly corner: PartCornerData) {
     super();

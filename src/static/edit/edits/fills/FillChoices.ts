@@ -14,7 +14,7 @@ import { assign } from '@edit/framework/records/assign';
 import { hasOption } from '../parts/OfferedChangeCommand';
 import { GlassSchemeUtil } from './GlassSchemeUtil';
 
-/** What the shop no longer has stays in the plan, for the check to name: another glass would be made without a word. */
+/** Keeps glass that the shop no longer has, for the check to name. Another one would be made without a word. */
 function withdrawnGlass({ glassID, label, layers, numLayers, thickness }: PartGlassData) {
   const panes = layers?.map((layer) => layer.toJSONObject());
   return (heir: PartGlassData): void => {
@@ -25,8 +25,8 @@ function withdrawnGlass({ glassID, label, layers, numLayers, thickness }: PartGl
 }
 
 /**
- * What the user has chosen for a fill, taken over by the one that replaces it. What was the default of the old design
- * gives way to that of the new one.
+ * Keeps what the user has chosen for a fill, for the one that replaces it. A default of the old design gives way to
+ * that of the new one.
  */
 export class FillChoices {
   private readonly takeOver: ((fill: PartFillData) => void) | null = null;

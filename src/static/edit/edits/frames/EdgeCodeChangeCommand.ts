@@ -64,7 +64,7 @@ function isFree(edge: EdgeData, frame: PartFrameData): boolean {
   return !EdgeChangeUtil.calculateIntersect(others, edge.geom);
 }
 
-/** An edge's code chooses its class, so another record takes the place and the id; whoever knew the old one learns of it. */
+/** Replaces the edge's record, under its id and with all links to it: the code of an edge chooses its class. */
 function replace(plan: ProjectData, old: EdgeData, code: number, clockwise: boolean): EdgeData {
   const { arcHeight: _, arcInfoData: __, clockwise: ___, ...kept } = old.toJSONObject();
   const parts = plan.parts.find('edgeID', old.id);

@@ -21,7 +21,7 @@ const SIDES = [DockUtil.LEFT, DockUtil.TOP, DockUtil.RIGHT, DockUtil.BOTTOM];
 /** Placed on its own. */
 const FREE = '-1';
 
-/** Removes a frame with everything in it. Whoever asks has seen to it that it doesn't stand between two others. */
+/** Removes a frame with everything in it. The caller makes sure that it doesn't stand between two others. */
 export class FrameDelCommand extends DWCommand {
   constructor(readonly frame: PartFrameData) {
     super();

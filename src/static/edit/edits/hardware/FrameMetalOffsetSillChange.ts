@@ -28,7 +28,7 @@ export class FrameMetalOffsetSillChange extends PartPropertyChangeCommand<PartFr
     this.logics.ruler.updateMetalRuler(frame);
   }
 
-  /** What had no height of its own goes back to the one that the plan was opened with. */
+  /** Hardware that had no height of its own goes back to the one that the plan was opened with. */
   override processUndo(): void {
     super.processUndo();
     for (const metal of this.defaults) metal.resetProperty('offset');

@@ -14,7 +14,7 @@ export const placedMetalsOf = (fans: readonly PartFanData[]): PartMetalFanData[]
 
 const isLevel = ({ edge }: PartMetalFanData): boolean => edge?.direction === 'horizontal';
 
-/** What the user has chosen for a piece of a sash's hardware, taken over by the one that replaces it. */
+/** Keeps what the user has chosen for a piece of a sash's hardware, for the one that replaces it. */
 export class MetalChoices {
   private readonly giveItem: ((heir: PartMetalFanData) => void) | null;
   private readonly height: number | null;

@@ -38,7 +38,7 @@ export class MetalOffsetChangeCommand extends MetalHeightCommand {
     this.show(metals, metal.frame);
   }
 
-  /** What had no height of its own goes back to the one that the plan was opened with. */
+  /** Hardware that had no height of its own goes back to the one that the plan was opened with. */
   override processUndo(): void {
     super.processUndo();
     for (const metal of this.defaults) metal.resetProperty('offset');

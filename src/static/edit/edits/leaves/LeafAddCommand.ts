@@ -22,8 +22,8 @@ import { LightChoices } from './LightChoices';
 const CENTRE = 2;
 
 /**
- * Fills an opening with a fixed light or with sashes; a leaf that is there makes room, and the glass chosen for a fixed light
- * stays. Whoever asks has seen to it that the design fits the opening: sashes that open need a rectangle.
+ * Fills an opening with a fixed light or with sashes; a leaf that is there makes room, and the glass chosen for a fixed
+ * light stays. The caller makes sure that the design fits the opening: sashes that open need a rectangle.
  */
 export class LeafAddCommand extends DWCommand {
   /** The new leaf, once the command has run. */

@@ -5,7 +5,7 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import { type Drilled, PaneUtil } from '../sashBars/PaneUtil';
 import { SashChoices } from './SashChoices';
 
-/** What the user has chosen for the glass of a fixed light, taken over by the leaves that fill its place. */
+/** Keeps what the user has chosen for the glass of a fixed light, for the leaves that fill its place. */
 export class LightChoices {
   private readonly choices: SashChoices | null;
   private readonly holes: readonly Drilled[];

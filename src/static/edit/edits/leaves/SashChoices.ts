@@ -15,8 +15,8 @@ interface Extent {
 }
 
 /**
- * What the user has chosen for a sash, taken over by the one that replaces it. What was the default of the old design
- * gives way to that of the new one.
+ * Keeps what the user has chosen for a sash, for the one that replaces it. A default of the old design gives way to
+ * that of the new one.
  */
 export class SashChoices {
   private readonly takeOvers: ((fan: PartFanData) => void)[] = [];

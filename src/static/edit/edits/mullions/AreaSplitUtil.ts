@@ -145,7 +145,7 @@ function pieceOf(area: AreaData, index: number, outline: Shape2D, known: readonl
   return fill(AreaUtil.construct({ ...rawOf(area), index }) as AreaSubData, outline, known);
 }
 
-/** What becomes of an area inside a sash stays there. */
+/** The pieces of an area inside a sash belong to the sash, too. */
 function rawOf(area: AreaData): JsonMap {
   const { STICK_FAN, SUB } = AreaCode;
   return area.code === STICK_FAN ? { code: STICK_FAN, fanID: (area as AreaStickFanData).fanID } : { code: SUB };

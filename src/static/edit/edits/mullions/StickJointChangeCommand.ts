@@ -197,7 +197,7 @@ export class StickJointChangeCommand extends DWCommand {
     const fuller = left.bars.length > right.bars.length ? left : right;
     const whole = FrameBarUtil.createBars(fuller.bars, edge);
     whole.bars.forEach((bar, i) => {
-      // What ends elsewhere stays: there may be another cut.
+      // The outer ends keep their joints: there may be another cut.
       FrameBarUtil.copyLap((left.bars[i] ?? left.bars[0])?.lapA, bar.lapA);
       FrameBarUtil.copyLap((right.bars[i] ?? right.bars[0])?.lapB, bar.lapB);
     });

@@ -23,7 +23,7 @@ export function replaceSides(plan: ProjectData, area: AreaData, old: Sides, now:
   linkEnds(area, old, now);
   const bars = old.flatMap((each) => each.bars);
   for (const bar of bars) PartUtil.removeData(bar);
-  // What else lies on the frame's side, such as hardware, stays there.
+  // Other parts on the frame's side, such as hardware, stay there.
   for (const { edge } of old) for (const part of edge.parts) part.edge = longest(now);
   FrameBarUtil.rejoin(plan, bars, joined);
   for (const { edge } of old) EdgeUtil.removeData(edge, false);

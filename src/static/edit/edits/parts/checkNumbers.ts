@@ -2,7 +2,7 @@ import { RefusedError } from '@edit/framework/errors/RefusedError';
 
 const WRONG = '请输入正确的数字';
 
-/** Refuses what is no number, or without an end: a plan that stored it could never be read again. */
+/** Refuses values that are no finite numbers: a plan that stored one could never be read again. */
 export function checkNumbers(...values: readonly unknown[]): void {
   if (!values.every((value) => Number.isFinite(value))) throw new RefusedError(WRONG);
 }
