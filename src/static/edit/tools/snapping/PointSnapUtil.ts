@@ -43,7 +43,7 @@ export interface SnapRules {
   /** In mm. */
   readonly radius: number;
   readonly lockAngle?: boolean;
-  /** What lines up with nothing comes to whole mm from here: sizes are read from it. */
+  /** A point that lines up with nothing is rounded to whole mm from here, since sizes are read from it. */
   readonly origin?: PointLike;
 }
 
