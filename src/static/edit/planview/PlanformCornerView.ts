@@ -14,7 +14,7 @@ export class PlanformCornerView extends Figure {
     this.polygon(rect ? [bl, br, tr, tl] : [oc, ol, or], { width: 20, color: DesignConsts.PLANFORM_LINE_COLOR });
   }
 
-  /** Names the angle, unless everybody sees it; inside the turn. */
+  /** Writes the angle inside the turn, unless it is a right one. */
   drawAngle(texts: TextLayer, taken: TakenSpace): void {
     const { angle, layout } = this.corner;
     const { oc, ol, or, rect } = layout.bound2d!;

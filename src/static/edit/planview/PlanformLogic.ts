@@ -42,7 +42,7 @@ interface Remembered {
 /** The view from above. It is worked out when its picture is asked for, so edits cost nothing. */
 export class PlanformLogic extends DWLogic {
   readonly game = new PlanformStage();
-  /** Somebody is looking: else only who insists gets a picture. */
+  /** Whether the user looks at the view: otherwise `screenshot` gives a picture only when forced to. */
   drawImage = false;
   private readonly drawing = new Refresh(RefreshStage.LATER, () => this.views.planform?.update());
 
@@ -64,9 +64,10 @@ export class PlanformLogic extends DWLogic {
   }
 
   /**
-   * The address of a picture, to be looked at in the view's area, or to be stored for who insists; none without a screen.
-   * A plan with a picture of the user's own has that. Who insists gets a red line for an empty one, since a save keeps the
-   * old picture without another.
+   * The address of a picture for the view's area, or of one to be stored when forced; none without a screen. A plan
+   * with a picture of the user's own has that. An empty picture to be stored becomes a red line, since a save without a
+   * picture keeps the old one.
+   * @param force also when the user doesn't look at the view
    */
   screenshot(force = false): string | null {
     const { plan } = this;

@@ -5,7 +5,7 @@ import { Figure, type Lettering, sizeOfText } from './Figure';
 import { freeStretches } from './freeStretches';
 
 const LEADER = { width: 1, color: 0x8a94a3 };
-/** Who stands closer to what it names needs no line to it, in letters. */
+/** A text that stands closer than this to what it names needs no line to it, in letters. */
 const NEAR = 3;
 
 /** A label that the plan keeps a record of. One that was cleared shows nothing. */

@@ -53,7 +53,7 @@ export class PlanformUpdateCommand extends DWCommand {
     const { config, hostIDs, stage } = this;
     const isShown = ({ id }: PartData): boolean =>
       !hostIDs.length || !config.setting.splitTopViewImg || hostIDs.includes(id);
-    // What has no way to the main frame has no place.
+    // Modules without a way to the main frame have no place.
     const shown = plan.modules.filter((module) => module.layout.bound2d && isShown(module));
     const corners: PlanformCornerView[] = [];
     // Frames lie over the posts between them.

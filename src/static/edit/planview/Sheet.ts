@@ -143,7 +143,7 @@ export class Sheet {
     return `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;
   }
 
-  /** The same in pixels, for those who can't read the other. There must be a page. */
+  /** The same in pixels, for programs that can't read the other. It needs a page. */
   toPNG(density = 2): string {
     const { height, width, x, y } = this.box();
     const canvas = document.createElement('canvas');
