@@ -50,7 +50,7 @@ function describeRocking({ fanActives, fanBrights }: D3ExportLeafSet): OpeningCo
     handle.handle,
   );
   return fans.flatMap((content) => {
-    // What isn't a sash is the handle, which turns about its own middle.
+    // The content that isn't a sash is the handle, which turns about its own middle.
     const set = fanActives.find(({ fan }) => fan.id === content.content);
     const place = set?.node ?? { toGlobal: handle.matrix };
     return named(

@@ -19,7 +19,7 @@ const LIGHTS: Readonly<Record<'+x' | '-x' | '+z' | '-z', readonly Light[]>> = {
     { at: [-0.9, 1.5], half: [1.2, 2.2], light: 4.4 },
   ],
   '+x': [{ at: [3, 1], half: [1.2, 3.5], light: 1.8 }],
-  // The same from the other side, for whoever turns the model round.
+  // The same from the other side, for a model that is turned round.
   '-z': [{ at: [4.5, 1.6], half: [2.5, 3], light: 3 }],
   '-x': [{ at: [-4, 1], half: [1.5, 3], light: 2 }],
 };
