@@ -18,7 +18,7 @@ export class ModelFile {
   private constructor(private readonly url: string) {
     this.link = this.findLink();
     this.body = this.link.then(({ link }) => this.download(link));
-    // Whoever waits for it hears of it; nobody may yet.
+    // Without this, a failure would count as unhandled while nothing waits for the file yet.
     this.body.catch(() => {});
   }
 

@@ -7,7 +7,7 @@ interface Tween {
   start?: number;
 }
 
-/** Changes over time, moved on by whoever draws. */
+/** Changes over time, which `update` moves on with each frame. */
 export class Tweens {
   private running: Tween[] = [];
 
