@@ -1,7 +1,7 @@
 import { record, text } from '@edit/framework/records/record';
 import { VO } from '@edit/framework/records/VO';
 
-/** Who supplies profiles. */
+/** A supplier of profiles. */
 export class VenderData extends record(VO, {
   venderid: text('venderid'),
   vendercode: text('vendercode'),

@@ -5,7 +5,7 @@ export class ShortcutItemData {
   label = '';
   /** What the menu shows; the menu sets it to the label. */
   name = '';
-  /** Whose menu it is. */
+  /** The part that the menu belongs to. */
   host: PartData | null = null;
   /** The neighbour to align with. */
   frame: PartData | null = null;

@@ -4,7 +4,7 @@ import { Journal } from '@edit/framework/records/Journal';
 
 /** Moves a hole that is measured from the upper left, in mm. */
 export class GlassHoleMoveCommand extends GlassHoleChangeCommand {
-  /** The old place counts, also when whoever has dragged the hole left it at its end. */
+  /** The old place counts, also when a drag has already moved the hole to the new one. */
   constructor(
     private readonly moved: PartGlassHoleData,
     private readonly oldLeft: number,

@@ -33,7 +33,7 @@ export class MultipartUtil extends NoInstance {
     MultipartUtil.loader = loader;
     MultipartUtil.resultHandler = onResult;
     MultipartUtil.faultHandler = onFault;
-    // What comes from an upload that has lost its place concerns nobody.
+    // Answers to an upload whose place another one has taken are ignored.
     const isCurrent = (): boolean => MultipartUtil.loader === loader;
     try {
       loader.load(form.request).then(

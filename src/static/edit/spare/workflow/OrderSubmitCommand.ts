@@ -2,7 +2,7 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { Reply } from '@edit/server/http/Reply';
 import { OrderCallCommand } from '@edit/workflow/orders/OrderCallCommand';
 
-/** Hands an order in to whoever produces it. */
+/** Hands an order in for production. */
 export class OrderSubmitCommand extends OrderCallCommand {
   constructor(private readonly orderId: string) {
     super();
