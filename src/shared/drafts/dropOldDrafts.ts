@@ -5,8 +5,8 @@ import { PHONE, StorageUtil } from '@edit/framework/session/StorageUtil';
 const LIFE = 30 * 24 * 3600_000;
 
 /**
- * A draft whose form is never opened again goes after a month, whoever it belongs to. It gets its time at the first start
- * after it was written last. Signing out drops none: a session may end before its forms are sent.
+ * Drops the drafts of all users that are older than a month. A draft gets its time at the first start after it was
+ * written last. Signing out drops none: a session may end before its forms are sent.
  */
 export function dropOldDrafts(): void {
   const { local, names } = StorageUtil;

@@ -1,7 +1,7 @@
 /** In ms. */
 const PAUSE = 400;
 
-/** Nothing takes a press for a moment: an impatient finger presses twice, and means what was there. */
+/** Ignores presses for a moment: the second press of an impatient finger was meant for what was there before. */
 export function pausePresses(): void {
   const cover = document.createElement('div');
   cover.className = 'pause';

@@ -1,7 +1,7 @@
 import { insertRegion } from './insertRegion';
 import { whoseNotes } from './whoseNotes';
 
-/** Which texts of a form say who somebody is, and where a window for them goes. Its other ones are about that place, too. */
+/** The texts of a form about a person and the place that a window goes to. Its other ones are about that place, too. */
 export interface PersonKeys<K extends string> {
   readonly name: K;
   readonly tel: K;
@@ -13,35 +13,36 @@ export interface PersonKeys<K extends string> {
 
 type Texts<K extends string> = Readonly<Record<K, string>>;
 
-/** What a form says, and whom it was filled in for. */
+/** What a form says, and the person that it was filled in for. */
 interface Filled<K extends string> {
   readonly texts: Texts<K>;
   readonly given: Texts<K> | null;
-  /** That is the form's own record, and as good as typed: a window may go elsewhere than its customer lives. */
+  /** Whether `given` is the form's own record. It counts as typed: a window may go elsewhere than to its customer. */
   readonly isOwn: boolean;
 }
 
 /**
- * Fills a form from whoever is chosen in it: a customer, or the one of a plan. Telephone and place stay where they were typed
- * for the same person; somebody else brings all of theirs.
+ * Fills a form with the data of the person that is chosen in it. For the same person, a typed telephone and place stay;
+ * another person brings their own.
  */
 export class PersonFilling<K extends string> {
   private from: Omit<Filled<K>, 'texts'> = { given: null, isOwn: false };
   private last: { readonly shown: Texts<K>; readonly before: Filled<K> } | null = null;
-  /** Whose region was put before the address last. */
+  /** The texts whose region was put before the address last. */
   private inserted: Texts<K> | null = null;
 
   constructor(private readonly keys: PersonKeys<K>) {}
 
-  /** @param isOwn the form is filled from its own record */
+  /** @param isOwn whether `given` is the form's own record */
   begin(given: Texts<K>, isOwn: boolean): void {
     this.from = { given, isOwn };
     this.last = null;
   }
 
   /**
-   * @param form what it says
-   * @param next what is known of who is chosen
+   * Chooses a person.
+   * @param form what it says now
+   * @param next what is known of the person
    * @returns what it says then
    */
   choose(form: Texts<K>, next: Texts<K>): Texts<K> {
@@ -58,7 +59,7 @@ export class PersonFilling<K extends string> {
     return shown;
   }
 
-  /** The last choice was a mistake. @returns what the form says then: as before, unless the user has gone on with the choice */
+  /** Takes back the last choice, unless the user has gone on with it. @returns what the form says then */
   letGo(texts: Texts<K>): Texts<K> {
     const { last } = this;
     this.last = null;
@@ -78,7 +79,7 @@ export class PersonFilling<K extends string> {
     return insertRegion(texts[address], namesOf(texts), mark, ...former);
   }
 
-  /** What stands below telephone and address. */
+  /** The notes below telephone and address. */
   notes(texts: Texts<K>): ReturnType<typeof whoseNotes> {
     const { address, name, tel } = this.keys;
     const { given } = this.from;
@@ -86,7 +87,7 @@ export class PersonFilling<K extends string> {
     return whoseNotes(given && buyerOf(given), buyerOf(texts));
   }
 
-  /** The name as it was typed to find somebody; empty when it is that of who is chosen. */
+  /** The name that was typed to find a person; empty when it is that of the chosen one. */
   soughtName(texts: Texts<K>): string {
     const { name } = this.keys;
     return texts[name] === this.from.given?.[name] ? '' : texts[name];

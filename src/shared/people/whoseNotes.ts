@@ -5,8 +5,9 @@ interface Buyer {
 }
 
 /**
- * What stands below telephone and address of a form: another name may have been typed over that of the customer whose they are.
- * @param given whom it was filled in for
+ * Notes below telephone and address of a form that still are those of another person, after a new name was typed over
+ * theirs.
+ * @param given the person that the form was filled in for
  */
 export function whoseNotes(given: Buyer | null, now: Buyer): Omit<Buyer, 'name'> {
   const isRenamed = given !== null && given.name !== '' && !now.name.includes(given.name);

@@ -18,7 +18,7 @@ export interface KeptPlan {
   readonly file: JsonMap;
 }
 
-/** Both what the user had kept of a plan and what was drawn since have it. */
+/** The id of the plan on this device: what the user has kept of it and what was drawn since have the same one. */
 export const localIdOf = ({ file, id }: KeptPlan): string => String(file.localId || id);
 
 /** The plan's id on the server; empty for one that only this device has. */
@@ -48,7 +48,7 @@ export class MemoryPlanTable implements KeptPlanTable {
   }
 }
 
-/** In the browser's database: whoever clears the page's storage doesn't mean these. */
+/** In the browser's database, where clearing the page's storage leaves the plans alone. */
 export class BrowserPlanTable implements KeptPlanTable {
   private database: IDBDatabase | null = null;
 
