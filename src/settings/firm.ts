@@ -2,10 +2,10 @@ import { readHosts } from './hosts.ts';
 
 type Settings = Readonly<Record<string, string | undefined>>;
 
-/** Whose product this is, as the settings of the build say. */
+/** The firm that offers the product, from the settings of the build. */
 export const readFirm = (settings: Settings) => ({
   name: settings.VITE_FIRM_NAME || '栎岸',
-  /** What the QR code of its public account holds; without an address the name, by which the account is found, too. */
+  /** What the QR code of its public account holds: an address, or else the name, by which the account is found, too. */
   publicAccount: settings.VITE_PUBLIC_ACCOUNT_URL || settings.VITE_FIRM_NAME || '栎岸',
   /** Address of a picture. Without one there is the product's own mark. */
   logo: settings.VITE_FIRM_LOGO || '',

@@ -68,8 +68,8 @@ export function isOn(address: string, servers: readonly (string | null)[]): bool
 }
 
 /**
- * The page's own server and all that the build names. Whatever an address says, no other one is told anything, listened to
- * or loaded from.
+ * The page's own server and all that the build names. No other server is told anything, listened to or loaded from,
+ * whatever an address says.
  */
 export function knownServers({ storeID: _, others, ...hosts }: Hosts = readHosts()): string[] {
   const own = typeof window === 'undefined' ? '' : window.location.origin;
