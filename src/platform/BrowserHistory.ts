@@ -40,7 +40,7 @@ export class BrowserHistory implements PageHistory {
       const steps = stack.opened.length - pages.length;
       const isSame = steps === 0 && pages.at(-1)!.id === stack.top!.id;
       if (steps >= 0 && !isSame && stack.isGuarded) {
-        // To where the user still is. An address has led there from a page of the same depth.
+        // Brings the history back to the page that is still open; at the same depth, by a new entry.
         if (steps) this.queue(() => this.go(steps, LONG_PATIENCE));
         else this.push(stack.opened);
         return void stack.leave();
@@ -86,7 +86,7 @@ export class BrowserHistory implements PageHistory {
       this.queue(() => this.go(1, LONG_PATIENCE));
       return void stack.leave();
     }
-    // Where nothing is below, the app stays and goes on from here.
+    // Leaves the app, which stays and goes on from here where there is nothing to go back to.
     this.hasFloor = false;
     window.history.replaceState(toState(stack.opened), '', addressOf(stack.opened));
     window.history.back();
@@ -101,7 +101,7 @@ export class BrowserHistory implements PageHistory {
     this.arrive = null;
   }
 
-  /** An address came while pages are open. Browsers can't be kept from it, but the user can go back to what it would close. */
+  /** Follows an address that came while pages are open. The user may go back to what it would close. */
   private async follow(stack: PageStack, entry: string): Promise<void> {
     if (stack.isGuarded) {
       this.queue(() => this.go(-1, LONG_PATIENCE));
@@ -112,7 +112,7 @@ export class BrowserHistory implements PageHistory {
     this.openAddress(stack, entry);
   }
 
-  /** Somebody has typed or followed an address. */
+  /** Opens the page that the address names, or the entry page. */
   private openAddress(stack: PageStack, entry: string): void {
     const [route = '', query] = window.location.hash.replace(/^#\/?/, '').split('?');
     const options = new URLSearchParams(query);

@@ -13,7 +13,7 @@ export class BrowserMessages {
   private message: ToastWrapperInstance | null = null;
   private loading: ToastWrapperInstance | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;
-  /** How many wait for something. */
+  /** How many waits the loading sign stands for. */
   private waiting = 0;
   private last: Promise<unknown> = Promise.resolve();
 

@@ -152,7 +152,7 @@ export class BrowserPhone implements Phone {
   }
 
   onLowMemory(): void {
-    // No browser tells.
+    // Browsers don't tell.
   }
 
   onReconnect(listener: () => void): () => void {

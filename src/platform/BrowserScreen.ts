@@ -18,7 +18,7 @@ function readInsets(): Screen['insets'] {
   return { top, right, bottom, left };
 }
 
-/** Nobody turns the screen of a desk: a narrow window there is half of it. */
+/** Whether the screen can be turned: that of a desk can't, where an upright window is only a narrow one. */
 const isHeld = (): boolean => window.matchMedia('(pointer: coarse)').matches;
 
 /**

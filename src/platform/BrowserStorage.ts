@@ -12,7 +12,7 @@ export class BrowserStorage implements TextStorage {
     return local.getItem(PHONE + key) ?? (key === REPLIES ? local.getItem(key) : null);
   }
 
-  /** The editor's replies may have filled the storage. They make room: whoever signs in needs it more. */
+  /** In a full storage, the editor's kept replies make room: signing in needs it more. */
   setItem(key: string, text: string): void {
     if (!text) this.leaveEditor(key);
     StorageUtil.keep(PHONE + key, text);

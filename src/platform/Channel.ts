@@ -4,7 +4,7 @@ type Listener = (value: unknown) => void;
 export class Channel {
   private readonly listeners = new Map<string, Set<Listener>>();
 
-  /** Gives back what ends it. */
+  /** @returns takes the listener off again */
   on<T>(name: string, listener: (value: T) => void): () => void {
     const all = this.listeners.get(name) ?? new Set();
     this.listeners.set(name, all.add(listener as Listener));

@@ -15,14 +15,14 @@ export interface OpenPage {
 export interface PageHistory {
   push(pages: readonly OpenPage[]): void;
   replace(pages: readonly OpenPage[]): void;
-  /** That many pages are closed; the last one may be another one now. */
+  /** Goes back by some pages, and notes those that are open then: the last one may be a new one. */
   back(steps: number, pages: readonly OpenPage[]): void;
-  /** Something lies over the first page, which the back key has to close before it leaves the app. */
+  /** Gives the back key something to close over the first page, before it leaves the app. */
   hold(pages: readonly OpenPage[]): void;
 }
 
 /**
- * Hears first that the user wants back. True lets them.
+ * Is asked before the user goes back; true lets them.
  * @param isAway an address leads elsewhere, from all pages
  */
 export type BackGuard = (isAway: boolean) => boolean | Promise<boolean>;
@@ -81,7 +81,7 @@ export class PageStack {
     this.history?.back(count, this.opened);
   }
 
-  /** For what lies over a page, or would be lost with it. The last one is asked first. Gives back what ends it. */
+  /** Guards what lies over a page or would be lost with it; the last one is asked first. @returns takes it off again */
   guard(page: OpenPage, ask: BackGuard): () => void {
     this.guards.set(page, [...this.guardsOf(page), ask]);
     if (this.opened.length === 1) this.history?.hold(this.opened);
@@ -101,9 +101,9 @@ export class PageStack {
   }
 
   /**
-   * The user wants back. Who calls `back` has no doubts.
-   * @param isAway an address leads them elsewhere, which closes the pages
-   * @returns whether nothing has held them
+   * Asks the page's guards, and goes back when all of them agree; `back` asks none.
+   * @param isAway an address leads elsewhere, which closes the pages
+   * @returns whether all have agreed
    */
   async leave(isAway = false): Promise<boolean> {
     const { top } = this;
@@ -118,7 +118,7 @@ export class PageStack {
     return true;
   }
 
-  /** Nothing where the user has left the page already: what they see now stays. */
+  /** Closes a page, unless the user has left it already: what they see now stays. */
   close(page: OpenPage): void {
     if (this.top === page) this.back();
   }

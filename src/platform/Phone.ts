@@ -140,7 +140,7 @@ export interface Phone {
   download(url: string, path: string): Promise<{ readonly status: number }>;
 
   toast(text: string): void;
-  /** What was said last holds no more. */
+  /** Takes back the last message, which no longer holds. */
   hideToast(): void;
   /** True when the user agrees. Questions wait for each other. */
   ask(question: Question): Promise<boolean>;
@@ -154,7 +154,7 @@ export interface Phone {
   share(link: Share): Promise<void>;
   call(phoneNumber: string): void;
   onLowMemory(listener: () => void): void;
-  /** The server can be reached again. Gives back what ends it. */
+  /** Called when the server can be reached again. @returns takes the listener off again */
   onReconnect(listener: () => void): () => void;
 
   /** A browser always has the newest pages, and no place for packages. */

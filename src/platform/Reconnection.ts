@@ -7,7 +7,7 @@ const PAUSE = 5000;
  */
 export class Reconnection {
   private readonly listeners = new Set<() => void>();
-  /** Nothing has come back since it was last told. */
+  /** Whether the server couldn't be reached at the last look. */
   private isLost = false;
   /** Of the next look. */
   private timer = 0;

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Of the window around the page. Not every browser tells it: there, each one that it may be. */
+/** The origin of the window around the page. In browsers that don't tell it, all that it may be. */
 function originsAround(): string[] {
   const { ancestorOrigins } = window.location as Partial<Location>;
   const known = new Set(
@@ -25,7 +25,7 @@ function send(post: PagePost): void {
   for (const origin of originsAround()) window.parent.postMessage(post, origin);
 }
 
-/** Whether the page is shown by somebody. */
+/** Whether another page shows this one. */
 export const isHosted = (): boolean => window.parent !== window;
 
 export const postMessage = (data: BridgeMessage): void => send({ data });
