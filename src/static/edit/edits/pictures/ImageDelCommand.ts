@@ -1,7 +1,6 @@
 import type { PartImageData } from '@edit/document/parts/PartImageData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Takes a picture off the sketch. */
 export class ImageDelCommand extends DWCommand {
   constructor(private readonly data: PartImageData) {
     super();

@@ -11,7 +11,6 @@ const LEADING = /^\s*[-+]?(\d+\.?\d*|\.\d+)/;
 /** What is typed: a text of the sketch, its size, the remark of a leaf, or how high the hanging feet are. */
 export type TextMode = 'text' | 'fontSize' | 'leaf' | 'feet';
 
-/** Changes a text. */
 export class TextChangeCommand extends DWCommand {
   constructor(
     readonly mode: TextMode,

@@ -1,7 +1,6 @@
 import type { PartTextData } from '@edit/document/texts/PartTextData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 
-/** Takes a text off the sketch. */
 export class TextDelCommand extends DWCommand {
   constructor(private readonly data: PartTextData) {
     super();

@@ -2,7 +2,6 @@ import type { WallData } from '@edit/document/walls/WallData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { WallSideUtil } from './WallSideUtil';
 
-/** Takes a wall away. */
 export class WallDelCommand extends DWCommand {
   constructor(private readonly wall: WallData) {
     super();

@@ -47,7 +47,6 @@ export class Command extends StateMachine {
     return this.running;
   }
 
-  /** Whether the last run has failed. */
   get failed(): boolean {
     return this.failure !== null;
   }
@@ -56,7 +55,6 @@ export class Command extends StateMachine {
     if (this.available) this.run(() => this.processExecute(), this.sync);
   }
 
-  /** The work of the command. */
   processExecute(): void | Promise<void> {}
 
   /** Work that fails ends the command too, and the caller gets the error: a composite fails as a whole. */

@@ -1,10 +1,8 @@
 import type { LOGICS } from '@edit/controllers/LOGICS';
 import { KXObject } from '../core/KXObject';
 
-/** The class of each controller. */
 export type LogicClasses = typeof LOGICS;
 
-/** The keys of the controllers. */
 export type LogicName = keyof LogicClasses;
 
 type Logics = { readonly [K in LogicName]: InstanceType<LogicClasses[K]> };

@@ -52,7 +52,6 @@ export class Circle2D extends Ellipse2D {
     this.r = value;
   }
 
-  /** The radius. */
   get r(): number {
     return super.a;
   }
