@@ -12,14 +12,14 @@ import { CheckedPlanOutdated } from './outdated/CheckedPlanOutdated';
 interface ResultsOptions {
   /** False shows neither progress nor the result of a check. */
   readonly tip?: boolean;
-  /** False only finds out whether the shop still has all that the plan is made of: what was quoted stays. */
+  /** False only checks whether the shop still has all that the plan is made of. Sizes and prices stay. */
   readonly renew?: boolean;
 }
 
 /**
- * Works out anew what follows from a plan: sizes, 3D model and price. Whoever needs them, be it a panel, the 3D view or a
- * save, asks here. A plan that has to be checked is checked first. When something of the catalog doesn't come, the user is
- * told and all stays as it was: sizes and prices made without it would look complete.
+ * Works out anew what follows from a plan: sizes, 3D model and price. A plan that has to be checked is checked first.
+ * When something of the catalog doesn't load, the user is told and all stays as it was: sizes and prices made without
+ * it would look complete.
  */
 export class ProjectResultsCommand extends DWCommand {
   constructor(
@@ -44,7 +44,7 @@ export class ProjectResultsCommand extends DWCommand {
       if (tip) await painted();
       const load = new ProjectPreValidateCommand(project);
       await runLoads([load]);
-      // What was edited meanwhile has to be checked.
+      // A plan that was edited during the load has to be checked first.
       if (!load.success || project !== this.plan || project.needValidate) return;
       if (this.isOutdated() || !renew) return;
       await runLoads([new ProjectCalculateCommand(project)]);
@@ -55,8 +55,8 @@ export class ProjectResultsCommand extends DWCommand {
   }
 
   /**
-   * What the shop has taken away since the plan was checked would be missing in its price. The next check names it; until
-   * then the plan keeps what it has.
+   * Whether the shop has taken something away since the plan was checked, which would be missing in its price. The plan
+   * keeps what it has until the next check, which names it.
    */
   private isOutdated(): boolean {
     const check = new CheckedPlanOutdated();

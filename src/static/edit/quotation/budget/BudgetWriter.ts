@@ -43,7 +43,7 @@ export class BudgetWriter {
     readonly split: boolean,
   ) {}
 
-  /** What a line of one window counts. */
+  /** How often a line stands for a part of the plan. */
   get count(): number {
     return this.split ? 1 : this.plan.count;
   }
@@ -83,7 +83,7 @@ export class BudgetWriter {
     } else if (item.number !== NO_ITEM) this.counted.push({ ...raw, originNum: total, finalNum: total });
   }
 
-  /** To be called once all parts have been asked. */
+  /** To be called after all parts have added their lines. */
   finish(): void {
     for (const raw of this.counted.splice(0)) {
       const number = raw.finalNum as number;
@@ -101,7 +101,7 @@ export class BudgetWriter {
 
   // --- formulas ---
 
-  /** What the present line of the catalog means by the opening, see `VariableProjectUtil.openingFor`. */
+  /** Sizes of the opening that the present line of the catalog reads, see `VariableProjectUtil.openingFor`. */
   opening: Readonly<Record<string, number>> = {};
 
   /**
@@ -134,7 +134,7 @@ export class BudgetWriter {
   }
 }
 
-// --- what all lines tell ---
+// --- what all lines have ---
 
 /** The frame or corner post that a part stands in, and the frame that it counts to. */
 export const hostOf = (part: PartData): JsonMap => ({

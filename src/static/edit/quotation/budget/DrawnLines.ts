@@ -65,7 +65,7 @@ export class DrawnLines {
     });
   }
 
-  /** What each bar tells, that of a corner post too. */
+  /** What the lines of all bars have, also those of corner posts. */
   private barOf(bar: PartSectionData, length: number): JsonMap {
     const { lapA, lapB } = bar;
     const profile = bar.profile!;
@@ -122,7 +122,7 @@ export class DrawnLines {
     return bar.visible && bar.profile !== null && bar.joinBudget && PartUtil.inHost(bar);
   }
 
-  /** With what the template adds to it. */
+  /** The length with the offset that the template adds. */
   private lengthOf(bar: PartSectionData, length: number): number {
     const { formulaOffset: formula } = bar;
     const isSet = formula !== '' && formula !== '0';

@@ -19,7 +19,7 @@ const SEPARATOR = '、';
 const isRect = (pane: PartGlassData | PartYarnData): boolean =>
   (!pane.area || AreaUtil.isRectangle(pane.area)) && !(isPart(pane, PartCode.GLASS) && pane.holeInfo.length);
 
-/** Equal pieces are told once. */
+/** Lists equal sizes once, with their count. */
 function countAlike(sizes = '无'): string {
   const all = sizes.split(SEPARATOR);
   const tell = (size: string): string => {
@@ -40,15 +40,15 @@ const descOf = (line: BudgetFillData): string =>
 const barOf = ({ bale, label, partName, position }: BudgetAccessLenData): string =>
   [bale, partName || label, position].join(' ').trim();
 
-/** Panes and processing that somebody has chosen belong to the name. */
+/** The name of a pane, with the panes and processing that the user has chosen. */
 function nameOf(pane: PartGlassData | PartYarnData): string {
   const name = isPart(pane, PartCode.GLASS) ? GlassUtil.createGlassLabel(pane) : '';
   return name && name !== GlassUtil.retrieveDefaultLabel(pane as PartGlassData) ? name : pane.label;
 }
 
 /**
- * What a plan remembers of its cut list. The list itself is made from today's catalog: when the shop has changed a profile
- * since a window was ordered, its bars come out in other lengths than its other parts were made for.
+ * The sizes that a plan keeps of its cut list. The list itself is made from today's catalog: when the shop has changed
+ * a profile since a window was ordered, its bars get other lengths than its other parts were made for.
  */
 export class KeptCutsUtil extends NoInstance {
   /** Of a calculated plan. */
@@ -64,7 +64,7 @@ export class KeptCutsUtil extends NoInstance {
       const all = [finalSize, isSawn && cut, height && `弧高${height}`];
       add(barOf(line), all.filter(Boolean).join(' '));
     }
-    // Those between rails and security meshes are cut by the shop's formulas, and in some series all.
+    // Panes that the shop's formulas size: those between rails and security meshes, and in some series all.
     const byFormula = fillsInView.filter(
       ({ count, layerIndex, type }) => count > 0 && !(layerIndex > 1) && type !== ProfileType.FILL_TECHNICS,
     );
@@ -83,8 +83,8 @@ export class KeptCutsUtil extends NoInstance {
   }
 
   /**
-   * Sizes from when the plan was saved, for the lines of its list that come out in others: other parts of the window may be
-   * made by now, and somebody has to decide by which sizes the rest is cut.
+   * Sizes at the time when the plan was saved, for the lines that have other sizes now. Parts of the window may have
+   * been made by them, so the user decides which sizes the rest is cut to.
    * @returns by the ids of the lines
    */
   static formerSizes(plan: ProjectData): ReadonlyMap<string, string> {

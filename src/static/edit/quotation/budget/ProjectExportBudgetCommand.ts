@@ -61,7 +61,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
     check.execute();
   }
 
-  /** What a calculated plan is made of, without its panes and without giving it a list, which tells what formulas lack. */
+  /** Makes the list of a calculated plan without its panes, doesn't keep it in the plan, and shows no notices. */
   static list(plan: ProjectData): BudgetData {
     const budget = new BudgetData({ num: 1 });
     ReferLogics.instance.notice.collect(() => new ProjectExportBudgetCommand(plan).fill(budget, false));
@@ -90,7 +90,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
     const fills = new FillLines(writer);
     const formulas = new FormulaLines(writer, fills);
     const parts = this.project.parts.toArray().filter(({ hasFailed }) => !hasFailed);
-    // The bars first: what else a window takes may depend on their weight.
+    // The bars first: formulas of other items may read their weight.
     for (const part of parts)
       if (isPart(part, ...BARS)) drawn.addSection(part);
       else if (isPart(part, PartCode.SECTION_CORNER)) drawn.addCorner(part);
@@ -106,7 +106,7 @@ export class ProjectExportBudgetCommand extends DWCommand {
     if (withPanes) this.checkRails(writer);
   }
 
-  /** Pieces between rails are cut by the shop's formulas. Without them nobody would order the glass. */
+  /** Warns of panes between rails that no formula of the shop lists: they would be missing in the order. */
   private checkRails(writer: BudgetWriter): void {
     const listed = new Set(writer.budget.fills.map(({ partID }) => partID));
     for (const fan of this.project.partsOf(PartCode.FAN)) {

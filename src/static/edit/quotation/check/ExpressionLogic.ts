@@ -30,7 +30,7 @@ const { CODE_SECTION_FAN } = PartUtil;
 const FRAME_BARS: readonly string[] = [SECTION_FRAME, SECTION_FRAME_ACCESS];
 const STICK_BARS: readonly string[] = [SECTION_STICK, SECTION_STICK_ACCESS];
 
-/** Asked the other way round, whatever the operator: whether the condition's text names the value. */
+/** Variables whose condition holds when its text contains their value, whatever the operator. */
 const NAMED: readonly string[] = ['ZH_ZSCODE', 'S_ZSCODE', 'YFFA'];
 
 /**
@@ -87,7 +87,7 @@ export class ExpressionLogic extends DWLogic {
     return compare(value as number | string | null, operator, wanted);
   }
 
-  /** The value of a variable for a bar, else the answer to the order option of that name. */
+  /** The value of a variable for a bar; for a name that is no variable, the answer to the order option of that name. */
   value(bar: PartSectionData, variable: string, type?: Kind, fallback: Answer = null): Answer {
     const getter = (this as unknown as Partial<Record<string, Getter>>)[`value_${variable}`];
     if (getter) return convert(getter.call(this, bar), type ?? ExpressionLogic.TYPES[variable] ?? 'text') ?? fallback;

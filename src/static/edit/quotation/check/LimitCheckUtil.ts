@@ -31,7 +31,10 @@ const RULES: Readonly<Record<number, { level: number; type: NoticeType }>> = {
 
 /** Holds a plan against the limits of what the shop can make. */
 export class LimitCheckUtil extends NoInstance {
-  /** Marks the frames and corner posts, and answers the level of the plan. A line of an order has that of its own windows. */
+  /**
+   * Marks the frames and corner posts with their levels.
+   * @returns the level of the plan, for a line of an order that of its own windows
+   */
   static checkPlan(plan: ProjectData, tip: (notice: NoticeData) => void): number {
     for (const frame of plan.frames)
       LimitCheckUtil.checkModule(frame, FrameUtil.retrievePartsInFrame(frame), plan, tip);
@@ -52,7 +55,7 @@ export class LimitCheckUtil extends NoInstance {
     plan.passValidate = OpenPlan.within(plan, () => Memo.within(check));
   }
 
-  /** What a plan was marked for that was checked before it was opened. It stays as it is. */
+  /** The notices of a plan that was checked before it was opened. The plan stays as it is. */
   static findReasons(plan: ProjectData): readonly NoticeData[] {
     const found: NoticeData[] = [];
     const calculation = new ProjectCalculateCommand(plan);
@@ -79,8 +82,8 @@ export class LimitCheckUtil extends NoInstance {
   }
 
   /**
-   * A pane without room between its bars, or for its holes, can't be made, nor can a bar without room between others. The
-   * cut list would lack them.
+   * Finds panes without room between their bars or for their holes, and bars without room between others: they can't be
+   * made, and would be missing in the cut list.
    */
   private static checkRoom(module: Module, plan: ProjectData, tip: (notice: NoticeData) => void): number {
     const isWanted = ({ host, profile, visible }: PartFillData | PartSectionData): boolean =>

@@ -39,7 +39,7 @@ const MISSING: Readonly<Record<number, string>> = {
   [FRAME_FAN]: '没有找到框扇边材',
 };
 
-/** What an edge keeps of a kind: the material found, or false. All kinds but the first keep it by track. */
+/** What an edge keeps for a kind: the material, or false for none. All kinds but the first keep it by track. */
 type Found = SapwoodData | false;
 
 /**

@@ -65,7 +65,7 @@ export class ProjectValidateCommand extends DWCommand {
     super({ sync: false, revokable: false });
   }
 
-  /** Nobody knows yet whether the plan can be made. */
+  /** The limits couldn't be loaded. */
   private isUnlimited = false;
 
   /** The open plan, unless another one was given. */
@@ -108,7 +108,7 @@ export class ProjectValidateCommand extends DWCommand {
     if (this.tip) this.logics.design.displayLoading(false);
   }
 
-  /** The user needn't wait any longer; what still comes has no effect on the plan. */
+  /** Ends the check at the user's wish. Answers that still come have no effect on the plan. */
   cancelVali(): void {
     if (!this.executing) return;
     CVPrompt.show('已取消数据验证！');
@@ -116,7 +116,6 @@ export class ProjectValidateCommand extends DWCommand {
     this.close();
   }
 
-  /** The plan has its state by now: whoever has waited reads it. */
   override commandEnd(): void {
     if (!this.executing) return;
     if (this.target) {
@@ -152,7 +151,7 @@ export class ProjectValidateCommand extends DWCommand {
   validateOrderOptions(hosts: readonly Module[]): void {
     const { project } = this;
     for (const host of hosts) {
-      // They couldn't be loaded when the plan was opened, which would have given the same answers.
+      // Opening the plan gives it these answers, unless the questions couldn't be loaded then.
       if (!host.orderOptions?.length) OrderOptionUtil.createOptions(ownerOf(host), host);
       const isFirst = host === project.hosts[0];
       const hasChanged = OptionCheckUtil.update(host, ownerOf(host)?.orderOptions ?? [], isFirst);
@@ -187,7 +186,7 @@ export class ProjectValidateCommand extends DWCommand {
   private validate(): boolean {
     const { config, logics, project } = this;
     if (config.setting.verifyModuleSn && project === this.plan) sortBales(project);
-    project.needValidate = false; // what was edited while data was on its way is checked now
+    project.needValidate = false; // edits made while data was loaded are checked now
     for (const module of project.modules) module.passValidate = UN_CHECKED;
     let hasMoved = false;
     const check = (): boolean => {
@@ -226,11 +225,11 @@ export class ProjectValidateCommand extends DWCommand {
     for (const { host } of bare) if (host) host.passValidate = FAILED;
     const tell = (part: PartData, reason: string, originate: string, type: NoticeType = 'error'): void =>
       logics.notice.tip(new NoticeData(part, `${reason}！`, type, originate));
-    // The customer may have paid for it.
+    // Names the profiles that the user had chosen and the shop has withdrawn: the customer may have paid for them.
     for (const bar of chosen)
       if (bar.profile) tell(bar, `自选型材已停用，已改为${bar.profile.label}`, '型材', 'warning');
     for (const bar of bare) tell(bar, '没有型材', '型材');
-    if (bare.length) return false; // their neighbours lack an edge material for that
+    if (bare.length) return false; // because of them their neighbours lack an edge material, too
     for (const { part, reason } of sapwoods.missing.values()) tell(part, reason, '边材');
     return sapwoods.success;
   }
@@ -247,7 +246,7 @@ export class ProjectValidateCommand extends DWCommand {
     await runLoads([new ProjectCalculateCommand(project)]);
   }
 
-  /** Only what the user has added stays on the price sheets. Discounts and the like wait until the plan passes. */
+  /** Leaves only the user's own lines on the price sheets, and keeps the former sheets for when the plan passes. */
   private notPassValidate(): void {
     const { project } = this;
     const { price, priceForStore } = project;
@@ -258,7 +257,7 @@ export class ProjectValidateCommand extends DWCommand {
     for (const key of SHEETS) if (project[key]) project[key].former = former[key] ?? null;
   }
 
-  /** As after any other edit: what was agreed on stays if the shop asks the same, else the user chooses. */
+  /** Brings back the price sheets from before the plan failed. New prices are compared with them, as after any edit. */
   private resumeQuote(): void {
     const { project } = this;
     const hosts = project.ownModules.map(({ id }) => id);
@@ -284,12 +283,12 @@ export class ProjectValidateCommand extends DWCommand {
     else logics.sketch.updateThumb(project);
     logics.sketch.updateGlassHoles();
     logics.bale.update();
-    if (project.passValidate === FAILED) logics.pocket.resetFrame(); // others have had it before they were calculated
+    if (project.passValidate === FAILED) logics.pocket.resetFrame(); // `passValidate` has done it for the others
     logics.sapwood.showSapwoodTips();
     for (const bar of project.partsOf(PartUtil.SECTIONS)) if (!bar.hasProfile) logics.edge.drawProfileTip(bar);
     this.hideLoading();
     logics.project.invalidateValidate(false, -1);
-    if (this.isUnlimited) project.needValidate = true; // the next check asks for them again
+    if (this.isUnlimited) project.needValidate = true; // so that the next check loads the limits again
     logics.project.work.markChecked();
   }
 
@@ -300,7 +299,7 @@ export class ProjectValidateCommand extends DWCommand {
     return OpenPlan.within(project, () => Memo.within(check));
   }
 
-  /** The work goes on without them, but no plan has passed. */
+  /** A plan whose limits couldn't be loaded gets a warning in place of passing. */
   private warnOfLimits(): void {
     const { logics, project } = this;
     for (const one of [project, ...project.modules]) if (one.passValidate === PASSED) one.passValidate = LIMIT_WARING;
@@ -313,7 +312,7 @@ export class ProjectValidateCommand extends DWCommand {
   }
 }
 
-/** Who asks the questions that a frame or corner post is ordered with. */
+/** Has the questions that a frame or corner post is ordered with: its series, or the series' corner post. */
 function ownerOf(module: Module): OptionOwner | null {
   return isPart(module, PartCode.FRAME) ? module.bom : ((module.scheme as SchemeBomCornerData | null)?.corner ?? null);
 }

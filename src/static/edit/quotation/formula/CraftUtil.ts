@@ -87,7 +87,7 @@ export class CraftUtil extends NoInstance {
   }
 }
 
-/** The machine gets 0 for what can't be computed: somebody has to know before the bar is drilled. */
+/** Tells the user what can't be computed: the machine gets 0 for it. */
 function warn(bar: PartData | null, error = ''): void {
   ReferLogics.instance.notice.tip(new NoticeData(bar, error, 'warning', `${bar?.host?.bale ?? ''}加工工艺`));
 }

@@ -42,7 +42,7 @@ const glassesOf = (frame: PartFrameData): PartGlassData[][] =>
     .filter(({ type }) => type === FanType.GLASS || type === FanType.BRIGHT)
     .map((fan) => childrenOf(fan, PartCode.GLASS));
 
-/** Where a frame's glass has the pane that a question is about: -1 for the last one. */
+/** Id of a glass's first pane, or with -1 of its last. */
 const paneOf = ({ layers }: PartGlassData, place: 0 | -1): string => layers?.at(place)?.profile?.id ?? '';
 
 /** Whether the panes are all the same; those without a glass before the first that has one don't count. */

@@ -86,9 +86,10 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   /**
-   * A casing goes around the whole opening, also when its frame is ordered by itself.
+   * Sizes of the whole opening, for a line that reads them about a casing: that goes around all of it, also when its
+   * frame is ordered by itself.
    * @param line of the catalog
-   * @returns what the line means by the opening, if it asks for the casing
+   * @returns nothing for any other line
    */
   static openingFor(line: BaseData, plan: ProjectData): Readonly<Record<string, number>> {
     const casing = plan.hosts.length ? CasingUtil.retrieve(plan) : null;
@@ -135,12 +136,12 @@ export class VariableProjectUtil extends NoInstance {
   }
 
   private static readonly bars = new Memo<ProjectData, readonly Bar[]>();
-  /** The cut list that is being made: its own formulas go by the bars that are drawn. */
+  /** The cut list that is being made: its formulas read the weight of the bars that it already has. */
   private static drawn: CutList | null = null;
 
   /**
-   * Weight of the bars of one window, in kg: prices go by it, whether anybody has looked at the cut list or not. They are
-   * multiplied by the number of windows later, as the pieces of the cut list are.
+   * Weight of the bars of one window, in kg. Prices depend on it, so the bars are worked out when there is no current
+   * cut list. Prices and pieces are multiplied by the number of windows later.
    */
   static xczlhz(plan: ProjectData, digits = 2): number {
     const listed = VariableProjectUtil.drawn ?? (plan.needBudget ? null : (plan.budget as CutList | null));
@@ -149,7 +150,7 @@ export class VariableProjectUtil extends NoInstance {
     return float(weights.reduce((total, weight) => total + weight, 0) / Math.max(1, plan.count), digits);
   }
 
-  /** That of all windows by the present cut list; 0 without one. */
+  /** Weight of the bars of all windows in the present cut list; 0 without one. */
   static weightOf(plan: ProjectData, digits = 2): number {
     const bars = (plan.budget as CutList | null)?.sectionsInView ?? [];
     return float(
@@ -158,7 +159,7 @@ export class VariableProjectUtil extends NoInstance {
     );
   }
 
-  /** Those that the cut list of a calculated plan would have. */
+  /** The bars that the cut list would have. */
   private static findBars(plan: ProjectData): readonly Bar[] {
     const current = VariableUtil.valueCurrent();
     try {

@@ -46,7 +46,7 @@ const MOST_READINGS = 10_000;
 /** Formulas may ask for other formulas, but not in a circle. */
 const DEEPEST = 32;
 
-/** What a formula's author reads who has asked the wrong part; the variable follows. */
+/** Messages for a variable that the formula's part doesn't have; the name of the variable follows. */
 const REFUSALS: Readonly<Partial<Record<VariableCategory, string>>> = {
   corner: '只有转角料方案及其构件才能使用转角料变量',
   frame: '只有框，总扇，转换框，单扇及其构件才能使用框变量',
@@ -100,7 +100,7 @@ export class VariableUtil extends NoInstance {
   private static readonly optionNames = new WeakMap<readonly OrderOptionData[], ReadonlyMap<string, string>>();
   private static readonly known = new Memo<object, Map<string, Value | Code>>();
   private static depth = 0;
-  /** Fails every formula that led to one too many, or two calls a level would go on for ever. */
+  /** Set when formulas nest too deeply: all that led there fail, or two calls a level would go on for ever. */
   private static tooDeep = false;
 
   static get config(): DWConfig {
@@ -155,7 +155,7 @@ export class VariableUtil extends NoInstance {
     }
   }
 
-  /** The same in the middle of another evaluation, which then finds its parts again. */
+  /** As `value`, from within another evaluation, whose parts are restored afterwards. */
   static debug(...args: Parameters<typeof VariableUtil.value>): FormulaResult {
     const current = VariableUtil.valueCurrent();
     const result = VariableUtil.value(...args);
@@ -207,7 +207,7 @@ export class VariableUtil extends NoInstance {
     return { ...tree, order, labels, unknown: [...unknown] };
   }
 
-  /** Of a broken formula, the names are looked up all the same: a wrong one is the better message. */
+  /** Reads a formula. A broken one keeps its names, since an unknown name makes the better message. */
   private static parse(text: string): FormulaTree {
     try {
       return FormulaTreeUtil.parse(text);
@@ -304,7 +304,7 @@ export class VariableUtil extends NoInstance {
     return value;
   }
 
-  /** What providers do with a text: it stands for itself. Without, it would be read as part of the formula. */
+  /** Puts a text in quotes: without them it would be read as part of the formula. */
   static wrap(text: unknown): string {
     return `'${text ?? ''}'`;
   }

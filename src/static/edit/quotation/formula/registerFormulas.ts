@@ -15,7 +15,7 @@ import { VariableStickUtil } from './VariableStickUtil';
 import { VariableTransferUtil } from './VariableTransferUtil';
 import { VariableUtil } from './VariableUtil';
 
-/** Tells the formula language where its values come from, and whoever uses them about the language. */
+/** Gives the formula language its variables and functions, and lower floors what they need of it. */
 export function registerFormulas(): void {
   assign(VariableUtil.PROVIDERS, {
     project: VariableProjectUtil,

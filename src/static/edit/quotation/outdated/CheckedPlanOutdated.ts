@@ -3,9 +3,9 @@ import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { ProjectCheckDatasOutdatedOutdated } from './ProjectCheckDatasOutdatedOutdated';
 
 /**
- * Finds what the catalog has taken away since a plan has passed. Beside what the user chooses, these are the profiles and
- * edge materials that the next check chooses anew: until then their bars would be missing in lists and prices, and what
- * stands beside them be cut as if there were none.
+ * Finds what the catalog has taken away since a plan has passed: what the user chooses, and also profiles and edge
+ * materials. The next check chooses those anew. Until then their bars would be missing in lists and prices, and their
+ * neighbours would be cut as if there were none.
  */
 export class CheckedPlanOutdated extends ProjectCheckDatasOutdatedOutdated {
   override processExecute(): void {
@@ -14,7 +14,7 @@ export class CheckedPlanOutdated extends ProjectCheckDatasOutdatedOutdated {
   }
 }
 
-/** The profiles of a series come when it is first needed for sizes or prices. */
+/** Whether a bar's profile or edge material is gone. Profiles that the series hasn't loaded yet don't count. */
 function isBare({ bom, profile, profileID, sapwood, sapwoodID }: PartSectionData): boolean {
   const lacksProfile = Boolean(bom?.sectionsSetted) && !profile && profileID !== '' && profileID !== '0';
   return lacksProfile || (sapwoodID !== '' && !sapwood);

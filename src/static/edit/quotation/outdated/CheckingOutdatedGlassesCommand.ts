@@ -27,7 +27,7 @@ export class CheckingOutdatedGlassesCommand extends OutdatedDatasCommand {
     this.outdated = false;
     for (const fan of this.plan!.partsOf(PartCode.FAN)) {
       const fill = fan.type === FanType.BRIGHT || fan.type === FanType.GLASS ? PartUtil.retrieveFillInFan(fan) : null;
-      if (!isPart(fill, PartCode.GLASS) || !fill.scheme) continue; // a design that is gone as a whole is told by itself
+      if (!isPart(fill, PartCode.GLASS) || !fill.scheme) continue; // a design that is gone as a whole has its own notice
       const pieces = fill.temGlass && fan.rail ? fan.fillRails : null;
       for (const glass of pieces?.length ? pieces : [fill]) this.checkGlass(glass, fill.temGlass, fan);
     }

@@ -16,7 +16,7 @@ export class CheckingOutdatedMetalsCommand extends OutdatedDatasCommand {
     for (const fan of this.plan!.partsOf(PartCode.FAN))
       for (const metal of childrenOf(fan, PartCode.METAL_FAN))
         if (metal.temMetal) this.checkMetal(metal, fan);
-        // Of a design that is gone as a whole nothing is thrown away.
+        // When the whole design is gone, its hardware stays.
         else if (metal.scheme) this.checkKind(metal, fan);
   }
 
@@ -51,7 +51,7 @@ export class CheckingOutdatedMetalsCommand extends OutdatedDatasCommand {
     }
   }
 
-  /** What the design no longer has a place for isn't stored any more; that, too, fails one validation. */
+  /** Hardware that the design has no place for isn't stored again. It too fails one validation and passes the next. */
   private checkKind(metal: PartMetalFanData, fan: PartFanData): void {
     const { deleted, label, number } = metal;
     const text = `${label}ID：${number}的五金品类已被删除，保存方案后下次打开该五金品类不会保留！`;

@@ -46,7 +46,7 @@ export class ProjectCheckDatasOutdatedOutdated extends OutdatedDatasCommand {
       // The shop has made this piece of the design anew; limits and prices hang on it.
       else if (isPart(part, ...PRICED) && part.scheme && !part.template)
         this.fail(part, '建库方案已更新，请点击数据验证换用新的方案！', '方案');
-    // Nobody would make or pay what has no design.
+    // Parts without a design would neither be made nor paid.
     for (const part of this.plan!.partsOf(PartCode.FRAME, PartCode.STICK, PartCode.LEAF))
       if (!part.scheme) this.fail(part, SchemeOnlineUtil.describe(part.code as 'frame', part.schemeID)!, '方案');
     for (const bar of this.plan!.partsOf(PartCode.STICK_FAN))

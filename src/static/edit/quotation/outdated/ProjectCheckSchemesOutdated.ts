@@ -21,7 +21,7 @@ export class ProjectCheckSchemesOutdated extends DWCommand {
   outdatedLeafs: readonly PartLeafData[] = [];
   outdatedPosts: readonly PartCornerData[] = [];
 
-  /** @param change gives them the new design, as a step that can be undone; none is made when there are none */
+  /** @param change also gives them the new design, as a step that can be undone */
   constructor(private readonly change = false) {
     super({ revokable: change });
   }

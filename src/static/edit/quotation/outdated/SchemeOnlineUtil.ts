@@ -15,7 +15,7 @@ const WITHDRAWN = 1;
 
 /** Tells the user which designs of a plan the catalog doesn't offer any more. */
 export class SchemeOnlineUtil extends NoInstance {
-  /** Of frames, mullions or leaves. Nothing when the design is still there. */
+  /** The notice for a frame, mullion or leaf whose design is gone; null when the design is still there. */
   static describe(type: keyof typeof NAMES, id: string): string | null {
     const scheme = SchemeUtil.retrieveData(id, type);
     const [design, part] = NAMES[type];

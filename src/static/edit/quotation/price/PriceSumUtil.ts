@@ -19,8 +19,8 @@ export class PriceSumUtil extends NoInstance {
   }
 
   /**
-   * A sheet made earlier, with the lines of one's own that the present one has.
-   * @param hosts what the plan still is about: the others of its windows may be plans of their own by now
+   * Brings back an earlier sheet, with the lines that the user has added to the present one.
+   * @param hosts the frames and corner posts that the plan is about now: lines of others are left out
    */
   static resume(former: PriceData, present: PriceData | null, hosts: readonly string[]): PriceData {
     const own = present?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];

@@ -53,7 +53,7 @@ export class ProjectExportPriceCommand extends DWCommand {
 
   private get dealer() {
     const { data } = this.config.dealer;
-    // A store without terms of its own pays what there is to pay.
+    // Without a store, or terms of its own, prices stay as they are.
     const factor = (text?: string): number => (data?.storeID && Number(text) > 0 ? Number(text) : 1);
     return { discount: factor(data?.discount), magnification: factor(data?.magnification) };
   }
@@ -61,7 +61,7 @@ export class ProjectExportPriceCommand extends DWCommand {
   override processExecute(): void {
     const { onlyCustom, project } = this;
     const { isAsQuoted, price: old, priceForStore } = project;
-    // What was ordered keeps the price that it was ordered for. What was drawn since isn't that.
+    // An ordered plan keeps the price that it was ordered for, unless it was drawn on since.
     if (isAsQuoted && project === this.plan && ProjectUtil.retrieveLock()) return void (project.needPrice = false);
     this.work(() => {
       project.price = this.createSheet(ownLines(old), false);
@@ -70,12 +70,13 @@ export class ProjectExportPriceCommand extends DWCommand {
     const { amount } = project.price!;
     project.totalPrice = amount;
     project.needPrice = false;
-    project.priceOutdated = onlyCustom || project.needValidate; // the sizes of an unchecked design are former ones
-    // The design is the same: the shop's prices aren't, and somebody may have been told the old one. A failed plan had none.
+    project.priceOutdated = onlyCustom || project.needValidate; // an unchecked design still has its former sizes
+    // The shop's prices have changed since the quotation, and the customer may know the old one. A failed plan had
+    // none.
     if (old?.items.length && !old.modified && isAsQuoted && !onlyCustom && old.amount !== amount) {
       const news = `价格数据有更新，结算金额由￥${old.amount.toFixed(2)}变为￥${amount.toFixed(2)}！`;
       CVAlert.show('报价', news, null, READ);
-      if (project === this.plan) this.logics.project.work.offerSave(); // an order costs what is stored
+      if (project === this.plan) this.logics.project.work.offerSave(); // orders take the stored price
     }
   }
 
@@ -113,7 +114,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     return sheet;
   }
 
-  /** A frame may have another number by now. Lines of one that is gone count for the main one: orders go by frames. */
+  /** Gives a line the present number of its frame, or the main frame when its own is gone: orders go by frames. */
   private updateHost(line: PriceItemData): void {
     const { mainCorner, mainFrame, modules } = this.project;
     const host = modules.find(({ id }) => id === line.hostID) ?? mainFrame ?? mainCorner;
@@ -122,7 +123,7 @@ export class ProjectExportPriceCommand extends DWCommand {
     line.hostBale = host.bale;
   }
 
-  /** Only what is shown, belongs to the plan's own frames and has passed the validation. */
+  /** Whether a part is priced: it is shown, belongs to the plan's own frames and has passed the validation. */
   generateAvailable(part: PartData): boolean {
     return (
       isPart(part, PartCode.FRAME, PartCode.LEAF, PartCode.FAN, PartCode.CORNER) &&
@@ -207,11 +208,11 @@ export class ProjectExportPriceCommand extends DWCommand {
 const ownLines = (sheet: PriceData | null): PriceItemData[] =>
   sheet?.itemsInView.filter(({ isCustom }) => isCustom) ?? [];
 
-/** What the catalog has made a sheet of, whatever the user has changed since. Lines that cost nothing aren't stored. */
+/** The lines that the catalog has given a sheet, without the user's changes. Lines that cost nothing aren't stored. */
 const givenLines = ({ items }: PriceData): string =>
   JSON.stringify(items.flatMap(({ bale, cost, label }) => (cost ? `${bale} ${label} ${cost}` : [])).sort());
 
-/** What the user has done to the lines of a sheet that the catalog gives in another way. */
+/** Names the changes by hand that a new sheet would lose. */
 function changesByHand(old: PriceData, fresh: PriceData): string[] {
   const keyOf = ({ bale, label }: PriceItemData): string => `${bale} ${label}`;
   const discounts = new Map(fresh.items.map((line) => [keyOf(line), line.discount]));
