@@ -33,7 +33,7 @@ export class ProjectCloseCommand extends DWCommand {
     if (!this.clearOrder && config.order.data?.people) takePeople(config.order.data.people);
     config.outLineData = null;
     config.yun.projectInfo = null;
-    frame.showAngleLabels(); // of no plan
+    frame.showAngleLabels(); // clears them
     if (!this.clearOrder) return;
     if (config.order.data) assign(config.order.data, { remark: '', people: null });
     if (config.runMode === RunMode.ERP) dealer.clear();

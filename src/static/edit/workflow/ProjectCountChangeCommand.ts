@@ -26,7 +26,7 @@ export class ProjectCountChangeCommand extends DWCommand {
     this.updateLine();
   }
 
-  /** The plan may have been ordered since, and then has another line. */
+  /** Sets the count of the present line, which may be another one by the time of an undo. */
   private updateLine(): void {
     this.config.order.rec.goods_num = this.config.project.data!.count;
   }

@@ -23,7 +23,7 @@ export class ProjectCreateCommand extends DWCommand {
     plan.version = config.version.version;
     if (config.menu.quick) config.menu.quick.enabled = false;
     if (modeling?.json) plan.parse(designOfModel(modeling.json), false);
-    if (plan.mainFrame || plan.mainCorner) ProjectUtil.calculateSize(plan); // its file may say that of a single frame
+    if (plan.mainFrame || plan.mainCorner) ProjectUtil.calculateSize(plan); // its file may have the size of a single frame
     plan.needSave = Boolean(modeling?.json);
 
     logics.notice.clear();

@@ -11,13 +11,13 @@ export class ProjectDeleteCommand extends LoadDataCommand {
   override processExecute(): void {
     const { plan, project } = this;
     const { id } = project;
-    // Saved here, it is newer than in the list that it was chosen in.
+    // A plan that was saved here is newer than its entry in the list.
     const times = [project, plan].map((one) => (one?.id === id ? Number(one.edit_time) : 0));
     this.changeCall('userplan/delete', { id, base_time: Math.max(...times) || '' });
   }
 
   override processResult(): void {
-    if (this.plan?.id === this.project.id) this.logics.project.work.drop(); // what is unsaved of it goes with it
+    if (this.plan?.id === this.project.id) this.logics.project.work.drop(); // its unsaved changes are deleted, too
     CVPrompt.show('方案删除成功！');
     this.commandEnd();
   }

@@ -10,7 +10,7 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { areaLabel } from '@edit/server/business/areaLabel';
 import { isSomebodyElse } from '@shared/people/isSomebodyElse';
 
-// Whom a plan is for comes with the plan or with its order, and then is the editor's current choice.
+// The customer and the dealer come with a plan or with its order, and are then the editor's current choice.
 
 /** Fields of the customer by their keys in the record of a plan. */
 const CUSTOMER = {
@@ -57,13 +57,13 @@ export function takeCustomer(values: Partial<CustomerData>): void {
   (customer.data ??= new CustomerData()).take(values);
 }
 
-/** As `takeCustomer`, from a record that may not say all: of somebody else nothing stays that was known of the last one. */
+/** As `takeCustomer`, from a record that may lack fields: those of another customer are emptied. */
 export function takeBuyer(values: Partial<CustomerData>): void {
   const isSame = DWConfig.instance.customer.data?.label === values.label;
   takeCustomer({ ...(!isSame && { ...customerOf({}), areaLabel: '' }), ...values });
 }
 
-/** Panels that are open show the new dealer. The plan that comes with it has its price already. */
+/** Sets the dealer and shows it in open panels. The price stays, since the plan comes with it. */
 export function takeDealer(values: Partial<DealerData>): void {
   const { dealer } = DWConfig.instance;
   assign((dealer.data ??= new DealerData()), values);
@@ -86,7 +86,10 @@ export function peopleNow(): OrderPeople {
   };
 }
 
-/** A plan that belongs to no order was opened or stored. @param stored as the server has them */
+/**
+ * Remembers whom the server has a plan for that belongs to no order, when it was opened or stored.
+ * @param stored as the server has them
+ */
 export function keepPeople(stored: OrderPeople | null = peopleNow()): void {
   const { order } = DWConfig.instance;
   if (order.placable) (order.data ??= new OrderData()).people = stored;
@@ -100,7 +103,7 @@ export function isForAnother({ label, tel }: Buyer): boolean {
   return Boolean(first) && isSomebodyElse([first, firstTel], [label, tel]);
 }
 
-/** What of it the server doesn't have yet. */
+/** What has been changed of `peopleNow` since the server got it. */
 export function unsavedPeople(): OrderPeople {
   const known = DWConfig.instance.order.data?.people;
   const now = peopleNow();

@@ -40,14 +40,14 @@ export class LocalPlanUtil extends NoInstance {
     return (LocalPlanUtil.table ??= HAS_DATABASES ? new BrowserPlanTable() : new MemoryPlanTable());
   }
 
-  /** Who draws, and for which store. Others don't see their plans. */
+  /** The user and the store that kept plans belong to. Others don't see them. */
   static get owner(): string {
     return ownerOf(StorageUtil.local.getItem('clerk_id') ?? '');
   }
 
   /**
-   * Rejects when the browser has no room for it, or keeps nothing at all.
-   * @param isWanted else it only outlives the page, and what the user wants kept stays beside it
+   * Keeps the plan on this device. Rejects when the browser has no room for it, or keeps nothing at all.
+   * @param isWanted the user has asked for it. Else it is a draft, beside what the user has kept
    */
   static async keep(plan: ProjectData, isWanted = true): Promise<void> {
     if (isWanted) LocalPlanUtil.leaveOther(plan);
@@ -61,19 +61,19 @@ export class LocalPlanUtil extends NoInstance {
     StorageUtil.ownPlan = localId;
     if (isWanted) {
       wanted.set(localId, kept);
-      void globalThis.navigator?.storage?.persist?.(); // a full disk mustn't cost it
+      void globalThis.navigator?.storage?.persist?.(); // so that the browser doesn't delete it when the disk is full
     }
     try {
       await plans.put(kept, outdated);
     } catch (error) {
       if (isWanted && former) wanted.set(localId, former);
       else if (isWanted) wanted.delete(localId);
-      if (isNew) plan.localId = ''; // there is no copy that a save would have to follow
+      if (isNew) plan.localId = ''; // nothing was kept
       throw error;
     }
   }
 
-  /** The user has cleared what they had kept, and drawn another window: both are theirs, and each goes its own way. */
+  /** Leaves what was kept of the plan to itself when none of its frames are left: the user has drawn another window. */
   static leaveOther(plan: ProjectData): void {
     const kept = LocalPlanUtil.wanted.get(plan.localId);
     if (!kept || !plan.modules.length) return;
@@ -81,12 +81,12 @@ export class LocalPlanUtil extends NoInstance {
     if (plan.modules.some(({ id }) => parts.some((part) => part.id === id))) return;
     LocalPlanUtil.forget(plan);
     plan.localId = '';
-    if (!plan.id) plan.unanswered = { own: '', copy: '' }; // what was to make that one doesn't make this one
+    if (!plan.id) plan.unanswered = { own: '', copy: '' }; // the unanswered calls were about the kept one
   }
 
   /**
-   * The page may end before a server answers: what this device has of the plan knows what was sent. What the user has had
-   * kept else stays as it was then.
+   * Notes in the kept plan what was sent to a server and what it has answered, since the page may end at any time. The
+   * drawing that the user has kept stays as it was then.
    */
   static update(plan: ProjectData): void {
     const { localId } = plan;
@@ -103,11 +103,11 @@ export class LocalPlanUtil extends NoInstance {
     plans.put(kept).catch(log);
   }
 
-  /** While a copy of the plan is stored, what this device has of the plan itself stays as it is. */
+  /** Stores a copy of the plan. Meanwhile, what this device has kept of the plan itself stays as it is. */
   static async storeCopy(plan: ProjectData, store: () => Promise<void>): Promise<void> {
     LocalPlanUtil.leaveOther(plan);
     const { id, localId, unanswered } = plan;
-    if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // there is no other plan
+    if (!id && !LocalPlanUtil.isWanted(plan)) return store(); // nothing else exists of the plan
     const staysKept = LocalPlanUtil.outlivesCopy(plan);
     assign(plan, { localId: '', unanswered: { own: unanswered.copy, copy: '' } });
     try {
@@ -123,7 +123,7 @@ export class LocalPlanUtil extends NoInstance {
     }
   }
 
-  /** The plan becomes a copy that has yet to be stored. What this device has of it is the copy's from now on. */
+  /** Makes the plan a copy that isn't stored yet. What was kept of it goes with the copy, unless it outlives that. */
   static becomeCopy(plan: ProjectData): void {
     const staysKept = LocalPlanUtil.outlivesCopy(plan);
     LocalPlanUtil.refused.delete(plan.localId);
@@ -133,8 +133,8 @@ export class LocalPlanUtil extends NoInstance {
   }
 
   /**
-   * What the user wants kept of a plan is for the plan itself, unless that doesn't take it any more, or it is another window
-   * that was begun in its place.
+   * Whether what the user has kept stays with the plan itself when a copy is made. It doesn't when the server takes no
+   * changes to the plan any more, or when another window was begun in its place.
    */
   private static outlivesCopy({ localId }: Kept): boolean {
     const { refused, wanted } = LocalPlanUtil;
@@ -143,14 +143,14 @@ export class LocalPlanUtil extends NoInstance {
     return isOwn && !refused.has(localId) && !ProjectUtil.retrieveLock();
   }
 
-  /** The server doesn't take what was changed of the plan: a copy that has it is made in its place. */
+  /** To be called when the server refuses changes to the plan: a copy then takes over what was kept. */
   static refuse({ localId }: Kept): void {
     LocalPlanUtil.refused.add(localId);
   }
 
   /**
-   * The server has the plan.
-   * @param drawnOn what was drawn since is kept in the place of all that was
+   * To be called when the server has the plan: deletes what was kept of it.
+   * @param drawnOn the plan, if it was drawn on since: it is kept in place of the former one
    */
   static async settle({ localId }: Kept, drawnOn: ProjectData | null = null): Promise<void> {
     const { plans, refused, wanted } = LocalPlanUtil;
@@ -164,7 +164,7 @@ export class LocalPlanUtil extends NoInstance {
   static async list(): Promise<readonly KeptPlan[]> {
     const { owner, plans, wanted } = LocalPlanUtil;
     await takeFormer((plan) => plans.put({ ...plan, owner }));
-    // The server may have failed to say who was drawing.
+    // Also plans without a user: the server may have failed to name them.
     const own = (await plans.all()).filter((plan) => [owner, ownerOf('')].includes(plan.owner));
     for (const plan of own) if (plan.isWanted) wanted.set(plan.id, plan);
     const newest = new Map(own.sort((a, b) => a.time - b.time).map((plan) => [localIdOf(plan), plan]));
@@ -176,17 +176,17 @@ export class LocalPlanUtil extends NoInstance {
     return LocalPlanUtil.wanted.size;
   }
 
-  /** The user doesn't want the plan any more, in any of its states. */
+  /** Deletes a plan that was kept, with its draft. */
   static remove(id: string): Promise<void> {
     return LocalPlanUtil.settle({ localId: id.replace(DRAFT, '') });
   }
 
-  /** The user has it kept, and can't lose it with the page. */
+  /** Whether the user has asked to keep the plan. */
   static isWanted({ localId }: Kept): boolean {
     return LocalPlanUtil.wanted.has(localId);
   }
 
-  /** Nothing of the plan is unsaved any more. What the user wants kept stays as it was then. */
+  /** Deletes the unsaved changes of a plan. What the user has kept stays. */
   static forget(plan: Kept): void {
     const { localId } = plan;
     if (!localId) return;
@@ -195,7 +195,7 @@ export class LocalPlanUtil extends NoInstance {
   }
 }
 
-/** What a server says of a plan that it gets. */
+/** What changes in the record of a plan when it is sent to a server. */
 const KNOWN = ['id', 'edit_time', 'placing', 'order_id', 'rec_id'];
 
 type Kept = Pick<ProjectData, 'localId'>;
@@ -204,11 +204,11 @@ const ownerOf = (member: string): string => `${DWConfig.instance.store.storeID ?
 
 const log = (error: unknown): void => Logger.log(error);
 
-/** Where the changes to a plan lie that the user hasn't had kept. */
+/** Id of a plan's draft, with the changes that the user hasn't asked to keep. */
 const draftOf = (localId: string): string => localId + DRAFT;
 const DRAFT = ' draft';
 
-/** Earlier versions kept plans in the page's storage, where nobody found them. They say nothing of who has drawn them. */
+/** Takes over plans that earlier versions have kept in the page's storage, without their owners. */
 async function takeFormer(put: (plan: Omit<KeptPlan, 'owner'>) => Promise<void>): Promise<void> {
   const { local } = StorageUtil;
   const plans = parseMap(`{"entries":${local.getItem(StorageUtil.PLANS)}}`)?.entries;

@@ -16,7 +16,7 @@ import { pressesOf } from './pressesOf';
 
 /** Opens a plan whose file is at hand: one that this device has kept, or that another page hands over. */
 export class ProjectOpenLocalCommand extends ProjectOpenCommand {
-  /** @param isDraft the user hasn't had it kept like this */
+  /** @param isDraft its changes were left unsaved, and not kept by the user */
   constructor(
     private readonly file: JsonMap,
     private readonly isDraft = false,
@@ -42,7 +42,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
 
   private takeKept(plan: ProjectData, known: JsonMap): void {
     this.takeRecord(known);
-    // Should the page go before all is here, the device's copy stays as it is.
+    // Without its `localId` until all is loaded: if the page ends before, the kept plan stays as it is.
     assign(plan, {
       localId: '',
       storedModules: (known.storedModules ?? []) as readonly string[],
@@ -50,7 +50,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     });
   }
 
-  /** Since the plan was kept, it may have been ordered. */
+  /** The order that the plan was put into since it was kept, if any. */
   private async findOrder(plan: ProjectData, { order_id }: JsonMap): Promise<JsonMap> {
     if (!plan.id || order_id || Network.isLost) return {};
     const load = new PlanRecordCommand(plan);
@@ -58,14 +58,14 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     return load.success && Number(load.record.order_id) ? pick(load.record, 'order_id', 'order_sn', 'rec_id') : {};
   }
 
-  /** The plan wasn't a line of its order yet. */
+  /** Loads the order that the plan was about to join when it was kept. */
   private async loadOrderToJoin(id: string): Promise<void> {
     const order = new OrderLoadDataCommand(id);
     if (!Network.isLost) await runLoads([order]);
     if (order.lost || Network.isLost) this.config.order.orderID = id; // a save asks for it again
   }
 
-  /** With what was typed beside the drawing, and the server doesn't have. */
+  /** Restores what was typed beside the drawing and hasn't been stored. */
   private takeTyped(plan: ProjectData, known: JsonMap): void {
     const { config, isDraft, logics } = this;
     keepPeople((known.storedPeople ?? null) as OrderPeople | null);
@@ -73,7 +73,7 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
     if (!plan.id) config.project.groupID = String(known.groupID ?? '');
     const { rec } = config.order;
     if (['', String(known.rec_id ?? '')].includes(rec.rec_id)) {
-      assign(rec, parseMap(known.line) ?? {}); // also while the order can't be had
+      assign(rec, parseMap(known.line) ?? {}); // also when the order hasn't loaded
       if (known.people) takePeople(known.people as OrderPeople);
     }
     if (rec.rec_id) plan.takeLine(rec);
@@ -83,9 +83,8 @@ export class ProjectOpenLocalCommand extends ProjectOpenCommand {
   }
 
   /**
-   * Since the plan was kept, its order may have been placed: then it takes neither a change nor another plan, and this is one
-   * of its own.
-   * @returns what the user reads of that
+   * Makes the plan one of its own when its order was placed since it was kept, and takes no changes or plans any more.
+   * @returns the message for the user; empty while the order is open
    */
   private leaveClosedOrder(plan: ProjectData): string {
     const lock = ProjectUtil.retrieveLock();

@@ -9,7 +9,7 @@ import { LocalPlanUtil } from './LocalPlanUtil';
 import { isOpenElsewhere } from './openElsewhere';
 import { ProjectOpenLocalCommand } from './ProjectOpenLocalCommand';
 
-/** Opens a stored plan as this device has it, where that has changes that no server has, else as the server has it. */
+/** Opens a stored plan, with the unsaved changes that this device has of it. */
 export class ProjectOpenNewestCommand extends DWCommand {
   constructor(
     private readonly id: string,
@@ -26,7 +26,7 @@ export class ProjectOpenNewestCommand extends DWCommand {
     const open = new ProjectOpenLocalCommand(kept.file, !kept.isWanted);
     await runLoads([open]);
     if (!open.opened || this.plan?.id === this.id) return;
-    // Its order has gone on, and is made as the server has it.
+    // Its order was placed meanwhile: shows the plan as the server has it, and as it is made.
     await runLoads([new ProjectCloseCommand(), new ProjectOpenCommand(this.id)], { limit: 1 });
     CVPrompt.show(`${ProjectUtil.retrieveLock()}。您未保存的修改在“打开方案”中！`);
   }

@@ -45,7 +45,7 @@ export function recordOf(plan: ProjectData): JsonMap {
     storedPlace: plan.storedPlace,
     isReplaced: ReferLogics.instance.project.work.isReplaced,
     order_sn: order.data?.order_sn,
-    order_file: '', // the server's answers would take the place of these
+    order_file: '', // else the server's answers would replace the kept ones
     order_id: '',
     rec_id: '',
     line: null, // of an order that it was in

@@ -19,7 +19,7 @@ export function joinWindows(): void {
   };
 }
 
-/** Saved from two windows, a plan of this device would become two. One that is only hidden has kept its plan, too. */
+/** Whether another window has the kept plan open: saved from both, it would become two plans. */
 export async function isOpenElsewhere(id: string): Promise<boolean> {
   if (!others) return false;
   return new Promise((resolve) => {

@@ -2,10 +2,7 @@ import type { Placing, ProjectData, Unanswered } from '@edit/document/plan/Proje
 import { type JsonMap, parseMap } from '@edit/framework/records/VO';
 import type { Fields } from '@edit/server/http/request';
 
-/**
- * What was sent of a kept plan without an answer. Earlier versions kept all of such a call; its id is what a server knows it
- * by.
- */
+/** Ids of the calls about a kept plan that got no answer. Earlier versions have kept the whole calls. */
 export function pressesOf({ calls, record, unanswered }: JsonMap): Pick<ProjectData, 'placing' | 'unanswered'> {
   const { id = '', placing } = parseMap(record) ?? {};
   const sent = ((calls ?? []) as readonly (readonly [call: string, fields: Fields])[]).map(([, fields]) => fields);

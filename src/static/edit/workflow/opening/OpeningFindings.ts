@@ -9,7 +9,7 @@ export class OpeningFindings extends inEditor(Object) {
   /** The plan has to be validated before anything that follows from it is trusted. */
   hasDoubts = false;
 
-  /** Something may make the plan another one. */
+  /** Adds a finding because of which the plan has to be validated. */
   doubt(text: string): void {
     this.hasDoubts = true;
     this.texts.add(text);

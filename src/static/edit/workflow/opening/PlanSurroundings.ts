@@ -58,7 +58,7 @@ export class PlanSurroundings {
       image.type = String(type ?? 'image');
       image.source = source;
       image.imageUrl = String(imageUrl ?? '');
-      image.matrix = { a, b, c, d, tx, ty } as MatrixLike; // whoever places the picture looks for numbers
+      image.matrix = { a, b, c, d, tx, ty } as MatrixLike; // checked for numbers when the picture is placed
       return image;
     });
   }
@@ -73,7 +73,7 @@ export class PlanSurroundings {
 
   private parseGlassText(addLabels: boolean): void {
     const { plan } = this;
-    // The text follows the glass; what counts is where the user has put it.
+    // A label that belongs to a glass needs no text of its own: it follows the glass.
     const read = (entry: JsonMap): PartTextGlassData | null =>
       entry.label || entry.glassID ? new PartTextGlassData(entry) : null;
     const stored = this.fill(plan.glassTexts, 'glassTexts', read);

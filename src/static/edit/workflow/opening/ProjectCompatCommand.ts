@@ -50,7 +50,7 @@ export class ProjectCompatCommand extends DWCommand {
     }
   }
 
-  /** Gives frames of a single colour that colour on both faces. No part of the update: whoever wants it asks. */
+  /** Gives frames of a single colour that colour on both faces. The update doesn't do this by itself. */
   complateColors(): void {
     for (const { colors, multiColor } of this.plan?.frames ?? [])
       if (!multiColor && colors.bID !== colors.aID) colors.bID = colors.aID;

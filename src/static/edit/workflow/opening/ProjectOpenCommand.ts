@@ -43,7 +43,7 @@ export interface OpenOptions {
   readonly saveAs?: boolean;
   /** Also takes over customer and dealer, and the order that the plan belongs to. */
   readonly loadOrder?: boolean;
-  /** The server has only just told it. */
+  /** The plan's record, if it was just loaded. */
   readonly record?: JsonMap;
 }
 
@@ -122,11 +122,11 @@ export class ProjectOpenCommand extends LoadDataCommand {
     compareLine(record);
   }
 
-  /** Somebody has deleted the plan, or may not show it. */
+  /** The plan was deleted, or this user may not see it. */
   override processError(reply: Reply): void {
     const { config, logics } = this;
     const goOn = (): void => {
-      // Who has come by an address has nothing to draw with yet.
+      // A page that was opened with the address of a plan has no product yet.
       if (!config.product.data) logics.modeling.displayView(true, LibraryFlow.START, true);
     };
     CVAlert.show('提示', errorOf(reply), null, { label: '确定', callback: goOn });
@@ -191,7 +191,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
       .catch((error: unknown) => Failures.report(error));
   }
 
-  /** The plan's colours are those that new parts of the series begin with. */
+  /** Makes the plan's colours the default for new parts of the series. */
   private parseColors(ids: string): void {
     const { data: bom } = this.config.bom;
     const [aID, bID = bom?.multicolor ? aID : undefined, ...more] = ids.split(',');
@@ -204,15 +204,15 @@ export class ProjectOpenCommand extends LoadDataCommand {
 
   /**
    * @param options.fromModeling it comes from the window library
-   * @param options.isStored a server has it like this. Else it was left here while somebody drew.
+   * @param options.isStored the server has this file; false for one that was kept on this device
    */
   protected async resolve(file: JsonMap, { fromModeling = false, isStored = true } = {}): Promise<void> {
     const { loadOrder, logics, saveAs } = this;
     const plan = this.data!;
     const { orderOptions, priceSheets, resources, ...design } = file;
-    // The server names it beside the file. Models, and plans kept in this browser, say it in their summary only.
+    // The server has the version beside the file. Models and kept plans have it in their summary only.
     if (plan.version === '0') design.version ??= parseMap(design.info)?.version;
-    // So do the answers that a plan is ordered with.
+    // Models and kept plans also have the answers to the order options in their file.
     if (orderOptions) plan.orderOptions = DataUtil.resolveArr(null, orderOptions as JsonMap[], OrderOptionData) ?? [];
     const surroundings = parseMap(resources) ?? {};
     const findings = [...logics.notice.collect(() => plan.parse(design, false))];
@@ -234,7 +234,7 @@ export class ProjectOpenCommand extends LoadDataCommand {
     for (const notice of findings) logics.notice.tip(notice);
   }
 
-  /** Of a plan that was kept in this browser. */
+  /** Takes over the price sheets of a kept plan. */
   private takeSheets(sheets: KeptSheets | null): void {
     const plan = this.data!;
     if (!sheets?.price) return;
@@ -243,13 +243,13 @@ export class ProjectOpenCommand extends LoadDataCommand {
     plan.needPrice = plan.priceOutdated = Boolean(sheets.isOutdated);
   }
 
-  /** Of a plan that belongs to no order, for the one that it will be placed in. */
+  /** Takes over the remark of a plan without an order, for the order that it will be placed in. */
   private takeRemark(remark: unknown): void {
     const { orderID, recID } = this.data!;
     if (remark && !orderID && !recID) this.config.order.rec.remark = String(remark);
   }
 
-  /** The rest of the editor follows the plan. */
+  /** Shows the plan in the rest of the editor. */
   private finish(plan: ProjectData): void {
     const { design, hangingFeet, navigator, project, sketch } = this.logics;
     navigator.switchTab();
@@ -269,9 +269,9 @@ export class ProjectOpenCommand extends LoadDataCommand {
     const { pocket, project } = this.logics;
     if (!PartUtil.inHost(frame)) return pocket.update();
     const casing = OrderOptionUtil.createBordure(frame, frame.bordure);
-    // Without the series' questions none would be offered, and the stored one got lost.
+    // While the series' questions aren't loaded no casing is found: the stored one stays.
     if (casing || frame.bom?.orderOptionsSetted) pocket.bordure = casing;
-    // Made from another line than that with the casing, the window has only its answers: a check counts the plates anew.
+    // A plan that was made from another line of an order has the casing's answers only: a check counts its plates anew.
     const isCounted = casing?.frameOccupy || casing?.wrappingPosition;
     if (CasingUtil.isWrapped(casing) && !isCounted) project.invalidateValidate();
     pocket.update();

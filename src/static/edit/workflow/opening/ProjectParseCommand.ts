@@ -48,7 +48,7 @@ interface ParseOptions {
   readonly loadOrder?: boolean;
   /** It comes from the window library: designs changed since are then taken over at once. */
   readonly modeling?: boolean;
-  /** Its order has it like this, and knows how it was checked. */
+  /** The server has the plan like this, and its order knows the result of the check. */
   readonly isStored?: boolean;
 }
 
@@ -91,14 +91,14 @@ export class ProjectParseCommand extends DWCommand {
     const assets = [...schemeLoads(project, resources), ...(options ? [options] : [])];
     // The plan names all of these, so that none waits for another.
     await this.load([...(order ? [order] : []), ...productLoads(resources, project.hasCorner), ...assets]);
-    // The plan belongs to an order that didn't come, too: a save asks for it again.
+    // An order that didn't load is still the plan's: a save asks for it again.
     if (order?.lost) config.order.orderID = project.orderID;
     this.lost = options !== null && options.lost && !options.damaged;
     if (this.lost) return; // the next save would store the series' own in their place
     if (assets.length && this.isStored) this.takeState();
     this.takeSheets(options);
     await this.load([...materialLoads(project), ...casingLoads(project)]);
-    if (!this.complete) markLacking(project); // what is missing isn't gone for that, and comes with the validation
+    if (!this.complete) markLacking(project); // what is missing may still exist, and is loaded by the validation
     if (!this.setMain()) return;
     Refresh.collect(() => {
       this.checkSchemesOutdated();
@@ -118,7 +118,7 @@ export class ProjectParseCommand extends DWCommand {
   /** A load that fails has told the user itself, and the others go on. */
   private async load(loads: readonly (Command & Partial<Pick<LoadDataCommand, 'lost' | 'success'>>)[]): Promise<void> {
     if (loads.length) await runLoads(loads, { limit: PARALLEL });
-    // One that has come may have lost what it needs beside it.
+    // A load may succeed and still lack something else that it needs.
     this.complete &&= loads.every(({ failed, lost, success }) => !failed && !lost && success !== false);
   }
 
@@ -129,7 +129,7 @@ export class ProjectParseCommand extends DWCommand {
 
   private takeSheets(options: ProjectRelativeJsonLoadData | null): void {
     const { config, project } = this;
-    // The stored sheet is that of the stored plan, also when it comes later.
+    // The stored price sheet fits the stored plan, also when it is loaded later.
     if (project.priceURL) project.priceOutdated = false;
     if (project.price && config.dealer.data?.storeID) project.needPrice = false;
     // The next save would store the series' own answers in place of the customer's.
@@ -199,7 +199,7 @@ export class ProjectParseCommand extends DWCommand {
     config.yun.takeType(product);
   }
 
-  /** Who opens the plan gives the user a new one in its place; that needn't wait for an answer to the message. */
+  /** Tells the user why the plan can't be opened. A new one is made without waiting for an answer. */
   private createNew(title: string, reason: string): false {
     const { logics } = this;
     const message = this.complete ? reason : '方案所需的建库数据加载失败，请稍后重新打开！';
@@ -254,7 +254,7 @@ export class ProjectParseCommand extends DWCommand {
     return true;
   }
 
-  /** Draws the plan once the designs alone have been compared with the catalog, for who needn't look at materials. */
+  /** Compares the designs with the catalog, but not the materials, and draws the plan. */
   loadValidateSoures(): void {
     const { modeling, project } = this;
     const check = new ProjectCheckSchemesOutdated(modeling);
@@ -304,7 +304,7 @@ export class ProjectParseCommand extends DWCommand {
     logics.sketch.updateFrameWall(false);
   }
 
-  /** What was validated well stays so, unless something has been found. */
+  /** Keeps the plan validated when there are no doubts. Else it has to be validated and saved again. */
   private markStale(): void {
     const { project } = this.logics;
     if (!this.findings.hasDoubts && this.project.hasPassed) return project.invalidateValidate(false, -1);

@@ -18,7 +18,7 @@ const PACK = 2;
 /**
  * Gives the parts of a stored plan what their own records don't say.
  * @param frames what the plan's summary says of each opening's frame, in their order
- * @param isModel it is a new plan: it is asked as one, and answers as its model where that is still offered
+ * @param isModel it is a new plan: it gets today's questions, and the model's answers where they are still offered
  */
 export function completeParts(plan: ProjectData, frames: readonly JsonMap[], isModel = false): void {
   // A frame knows its product by its design. Where that can't be had, the next save must still name a product: without

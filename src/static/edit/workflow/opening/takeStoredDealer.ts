@@ -7,13 +7,13 @@ import { RunMode } from '@edit/framework/session/RunMode';
 import { areaLabel } from '@edit/server/business/areaLabel';
 import { areaOf, takeDealer } from '../people';
 
-/** Who sells a plan by its stored record, and where it goes, become the editor's choice. */
+/** Takes over the dealer and the delivery address from the stored record of a plan. */
 export function takeStoredDealer(record: JsonMap): void {
   const { dealer, runMode } = DWConfig.instance;
   takeDealer(addressOf(record));
   if (runMode !== RunMode.ERP) return;
   if (dealer.loaded && !dealer.listMap.length) return ReferLogics.instance.dealer.clear();
-  // Of one that isn't known nothing else is: the names and the discount of another one would be stored with the plan.
+  // All fields of an unknown store are emptied: those of the former one would be stored with the plan.
   const storeID = textOf(record.service_id);
   const { storeName = '', storeNumber = '', storeTypeID = '', discount = '1' } = dealer.listMap.get(storeID) ?? {};
   const [sellerName, sellerTel] = [textOf(record.service_name), textOf(record.service_phone)];
@@ -24,7 +24,7 @@ function addressOf(record: JsonMap): Partial<DealerData> {
   const { runMode, store } = DWConfig.instance;
   const provinceID = textOf(record.reciver_province_id_s);
   if (!provinceID && runMode === RunMode.CVN && store.data) {
-    // It goes to the store itself, and not where the plan before this one went.
+    // Without an address it goes to the store itself, and not where the plan before this one went.
     const { address, areaID, areaInfo, cityID, provinceID } = store.data;
     return { provinceID, cityID, areaID, address, areaInfo, areaLabel: areaLabel(areaInfo) };
   }

@@ -33,7 +33,7 @@ export class LinesFindCommand extends LoadDataCommand {
     this.gone = true;
   }
 
-  // Without an answer nobody knows.
+  // Without an answer neither `closed` nor `gone` is set.
   override processFault(): void {}
   override processEmpty(): void {}
   override processParse(): void {}

@@ -15,7 +15,7 @@ export interface OrderDetails {
   readonly userAddDate?: string;
 }
 
-/** What the user reads where no answer came. */
+/** Message when no answer came. */
 const UNSURE = '订单可能已经生成，请先查看订单列表，没有时再次点击。';
 
 /** How an order was made, for the server that keeps it. */

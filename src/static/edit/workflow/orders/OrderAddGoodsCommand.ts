@@ -35,7 +35,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     });
   }
 
-  /** Windows that were split can't be gone on with unless the reply names them. */
+  /** After a split the reply must name the new lines, since the plan of the first is opened next. */
   protected override isWhole(reply: Reply): boolean {
     return !this.divided || this.placedLines(reply).length > 0;
   }
@@ -63,7 +63,7 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
     return assign(new OrderGoodsData(placed), typed);
   }
 
-  // Whoever saved the plan tells the user: the plan itself is safe, and the order may have it all the same.
+  // The command that saved the plan tells the user: the order may have the line all the same.
 
   override processFault(): void {}
   override processEmpty(): void {}

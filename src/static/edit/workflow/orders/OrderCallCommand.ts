@@ -62,12 +62,12 @@ export class OrderCallCommand extends LoadDataCommand {
     return line ? [line] : [];
   }
 
-  /** The order has a plan of its own: the user has saved this one before, or it is a colleague's. */
+  /** Whether the order has got a copy of the plan, since that was saved before or is a colleague's. */
   protected isCopy({ plan_id }: PlacedLine): boolean {
     return plan_id != null && String(plan_id) !== this.plan?.id;
   }
 
-  /** What is drawn from now on belongs to the order's plan. */
+  /** Makes the open plan the one that the order has. */
   protected goOnWith(plan: ProjectData, { edit_time, plan_id }: PlacedLine): void {
     const id = String(plan_id ?? plan.id);
     if (id !== plan.id) assign(plan, { id, edit_time: String(edit_time ?? '') }); // the copy was made with the line

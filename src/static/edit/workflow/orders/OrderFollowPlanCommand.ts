@@ -11,7 +11,7 @@ import { OrderUpdateCommand } from './OrderUpdateCommand';
 import { OrderUpdateGoodsCommand } from './OrderUpdateGoodsCommand';
 import { renewOrder } from './renewOrder';
 
-/** What is wanted of an order that a plan is going to join. */
+/** How a plan is to join its order. */
 export const placingFor = (split: boolean): Placing => ({ split, press: UUIDUtil.createUID() });
 
 /** Brings the open order in line with a plan that was just stored: with a new line for it, or in the line that it has. */
@@ -40,7 +40,7 @@ export class OrderFollowPlanCommand extends DWCommand {
 
   private async addLine(split: boolean): Promise<boolean> {
     const { logics, project } = this;
-    const wasTried = project.placing !== null; // then the answer is about the plan as it was
+    const wasTried = project.placing !== null; // then the line may have the plan as it was
     project.placing ??= placingFor(split);
     LocalPlanUtil.update(project);
     const line = new OrderAddGoodsCommand(split, false, project.placing.press);
@@ -50,7 +50,7 @@ export class OrderFollowPlanCommand extends DWCommand {
     if (!line.added) return this.tellUnplaced(await this.find(), line.lost);
     project.placing = null;
     if (wasTried || !this.isUpToDate) return this.updateLine();
-    // Others may have added lines, too. The plans of windows that were split bring the order themselves.
+    // Others may have added lines, too. After a split, the order is loaded with the plan that is opened.
     if (!split) await renewOrder(project);
     return true;
   }
@@ -59,10 +59,10 @@ export class OrderFollowPlanCommand extends DWCommand {
   private tellUnplaced({ closed, gone }: LinesFindCommand, isUnsure: boolean): boolean {
     const { logics } = this;
     if (gone || closed) return this.leaveOrder();
-    logics.project.invalidateSave(); // also a plan that nobody has changed can be saved again
+    logics.project.invalidateSave(); // so that an unchanged plan can be saved again, too
     const { order } = this.config;
     const { remark } = order.rec;
-    if (order.recID) logics.orderMain.selectRec(null); // it is none of the lines that there are, but may be a copy of one
+    if (order.recID) logics.orderMain.selectRec(null); // the plan has no line yet, but may be a copy of one that has
     order.rec.remark = remark;
     const unsure = '方案已保存，但不能确定是否已加入订单，请重新保存！';
     CVAlert.show('提示', isUnsure ? unsure : '方案已保存，但没有加入订单，请重新保存！');
@@ -75,7 +75,7 @@ export class OrderFollowPlanCommand extends DWCommand {
     return Object.keys({ ...customer, ...dealer, ...this.config.order.rec.unsaved }).length === 0;
   }
 
-  /** @param tries how often others may change the order at the very moment */
+  /** @param tries how often to try when others change the order at the same time */
   private async updateLine(tries = 5): Promise<boolean> {
     const isKnown = await renewOrder(this.project);
     const { recID } = this.config.order;
@@ -94,7 +94,7 @@ export class OrderFollowPlanCommand extends DWCommand {
     return false;
   }
 
-  /** The plan is one of its own from now on. */
+  /** Takes the plan out of an order that is closed or gone, and tells the user. */
   private leaveOrder(): true {
     CVAlert.show(
       '提示',
@@ -105,7 +105,7 @@ export class OrderFollowPlanCommand extends DWCommand {
     return true;
   }
 
-  /** Somebody may have taken the line out of the order, deleted the whole, or passed it on. */
+  /** Asks what has become of the order or its line: somebody may have deleted it, or passed it on. */
   private async find(rec_id = ''): Promise<LinesFindCommand> {
     const find = new LinesFindCommand(this.config.order.orderID, rec_id);
     await runLoads([find]);

@@ -11,8 +11,8 @@ import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 
 /**
- * Base of the commands that put the open plan into an order, from a panel that shows what comes of it. Where no answer comes
- * the panel stays as it is, and runs the same command again: a server does it once.
+ * Base of the commands that put the open plan into an order, from a panel that shows what comes of it. Without an
+ * answer the panel stays open, and can run the same command again: the server carries it out only once.
  */
 export abstract class OrderPlaceCommand extends OrderCallCommand {
   protected abstract readonly panel: {
@@ -49,14 +49,14 @@ export abstract class OrderPlaceCommand extends OrderCallCommand {
     if (this.divided) return void (await this.openLine(placed));
     order.orderID = String(placed.orderid);
     order.recID = String(placed.rec_id);
-    // A copy that doesn't come shows what is drawn here.
+    // When the copy can't be loaded, the drawing stays on the screen and goes on as the copy.
     if (this.isCopy(placed) && !this.keepsDrawing && (await this.openLine(placed))) return;
     this.goOnWith(plan, placed);
     plan.takeCount(Number(this.vars.num));
     await this.loadOrder(placed);
   }
 
-  /** Who reads only that there is no connection orders the same again. */
+  /** Loads the new order. If that fails, the user reads that it was placed all the same, and doesn't place it again. */
   private async loadOrder({ goods_sn = '', orderid }: PlacedLine): Promise<void> {
     const load = new OrderLoadDataCommand(String(orderid));
     await runLoads([load], { unasked: true });

@@ -53,7 +53,7 @@ export class OrderUpdateCommand extends OrderCallCommand {
       orderid: order.orderID,
       base_time: order.data?.edit_time,
       ...dealerFields(dealer.data!),
-      // Nothing of whoever the order was for stays with somebody else's name.
+      // With a new name, the other fields of the former buyer are emptied.
       ...(buyer.buyer_name !== undefined && Object.fromEntries(former.map((name) => [name, '']))),
       ...buyer,
       ...withoutEmpty({ order_remark: order.data?.remark }),

@@ -54,6 +54,6 @@ export class PlanForOrder {
     const isStoredAnew = !isChanged && (await tellStoredAnew(plan, leaveForm));
     if (isStoredAnew) return null;
     if (isApart) return 'apart';
-    return isChanged || isStoredAnew === null ? 'plain' : 'none'; // where nobody can say what is stored, the save finds out
+    return isChanged || isStoredAnew === null ? 'plain' : 'none'; // when it isn't known what is stored, the save finds out
   }
 }

@@ -12,8 +12,8 @@ const FIGURES = [
 ] as const;
 
 /**
- * The plan and its line are told by two calls: after a save without an answer nobody may have made the second. The plan can be
- * saved again then.
+ * Offers to save the plan again when the figures of its line differ: the line is stored by a call of its own, which may
+ * have failed.
  * @param plan its record, as the server has it
  */
 export function compareLine(plan: JsonMap): void {

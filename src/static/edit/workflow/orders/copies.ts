@@ -4,14 +4,14 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
-// An order that is placed here works by a copy of its plan. That one stays in the lists as it was, and can be ordered again.
+// An order gets a copy of the plan. The plan itself stays in the lists as it was, and can be ordered again.
 
 /** @param record what the server says of the plan by now, as far as it does */
 export function takeCopies(plan: ProjectData, { copies_sn }: JsonMap): void {
   if (Array.isArray(copies_sn)) plan.copiesSN = copies_sn as string[];
 }
 
-/** What changes of the plan don't reach; empty where it works for an order, or nobody has ordered it. */
+/** Says which orders don't get changes to the plan; empty when it belongs to an order, or was never ordered. */
 export function copiesOf({ copiesSN }: ProjectData): string {
   const isDraft = DWConfig.instance.order.placable && copiesSN.length > 0;
   return isDraft ? `该方案已下单，修改不会用于订单 ${copiesSN.join('、')}！` : '';
@@ -22,7 +22,7 @@ export function tellCopies(plan: ProjectData): void {
   if (text) CVPrompt.show(text);
 }
 
-/** Whether the customer wants a window once more that they have in an order. */
+/** Asks whether to order a plan again that is in an order already. */
 export async function mayRepeat({ copiesSN }: ProjectData): Promise<boolean> {
   return !copiesSN.length || CVAlert.ask(`该方案已在订单 ${copiesSN.join('、')} 中，是否再次下单？`);
 }

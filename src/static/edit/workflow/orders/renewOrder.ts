@@ -7,8 +7,8 @@ import { takePeople, unsavedPeople } from '../people';
 import { OrderLoadDataCommand } from './OrderLoadDataCommand';
 
 /**
- * Loads the open order anew: what others have changed since it was opened is taken over, but for what was typed here. So
- * nothing else is written over when the plan's line is saved.
+ * Loads the open order anew, with what others have changed since it was opened. What was typed here stays, and is all
+ * that is written when the plan's line is saved.
  * @returns whether it still has the line, if the plan had one; null without an answer
  */
 export async function renewOrder(plan: ProjectData): Promise<boolean | null> {

@@ -26,7 +26,7 @@ export function subOrders(plan: ProjectData, withShape = false): string | null {
     if (frame) FrameInfoUtil.exportInfo(frame, record);
     else if (isPart(module, PartCode.CORNER)) {
       CornerUtil.exportInfo(module, record);
-      record.acreage = module.acreage; // or its line got that of the whole plan
+      record.acreage = module.acreage; // else its line would get that of the whole plan
     }
     if (withShape) record.shape = frame?.area && FrameUtil.checkSpecialFrame(frame.area) ? SPECIAL : 1;
     if (processed.has(module.id)) record.fillBytes = {};

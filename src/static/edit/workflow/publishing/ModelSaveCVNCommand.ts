@@ -36,7 +36,7 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
     if (!(await model.fetchMetals())) return void CVPrompt.show('五金模型没有加载完整，请检查网络后重新发布！');
     const record = this.fieldsOf(model) as JsonMap;
     if (!project.thumbData) {
-      await new Promise((resolve) => setTimeout(resolve)); // first of all, the user sees that it has begun
+      await new Promise((resolve) => setTimeout(resolve)); // lets the loading view appear first
       await logics.sketch.updateThumb(project, true);
     }
     const { registX, registY, registZ, sectionOffsetY, sillOffsetY } = model;
@@ -50,8 +50,8 @@ export class ModelSaveCVNCommand extends LoadDataCommand {
   }
 
   /**
-   * Another window may have published the plan, or the answer to that may have got lost. A second model would leave the
-   * first without an owner.
+   * Asks for a published model of the plan: another window may have made one, or the answer may have got lost. A second
+   * one would leave the first without an owner.
    * @returns false when the platform doesn't tell
    */
   private async findModel(): Promise<boolean> {

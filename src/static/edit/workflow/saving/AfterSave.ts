@@ -71,7 +71,7 @@ export class AfterSave extends inEditor(Object) {
     const { order } = this.config;
     const typed = order.rec.unsaved;
     if (!order.placable && !(await this.tellOrder())) return false;
-    // Somebody may have deleted that one, and ordered the plan anew.
+    // Somebody may have deleted the open order, and ordered the plan anew.
     if (this.hasJoined || !this.joinOrder(reply)) return true;
     assign(order.rec, typed);
     return this.tellOrder();
@@ -96,7 +96,7 @@ export class AfterSave extends inEditor(Object) {
 
   // --- a new plan ---
 
-  /** A copy belongs to no order yet. */
+  /** Opens the new plan, unless it was drawn on meanwhile. A copy belongs to no order yet. */
   private openNew(): void {
     const { config, logics, project } = this;
     const { openFolder, saveAs } = this.options;

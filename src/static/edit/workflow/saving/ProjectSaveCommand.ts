@@ -37,7 +37,7 @@ export interface SaveOptions {
   readonly split?: boolean;
   /** Opens a new plan again from its folder. */
   readonly openFolder?: boolean;
-  /** This device keeps the plan when the server doesn't take it: nobody has to be asked for that. */
+  /** This device keeps the plan when the server doesn't take it, without asking the user. */
   readonly orKeep?: boolean;
 }
 
@@ -54,7 +54,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   readonly options: typeof USUAL & SaveOptions;
   /** The server makes a new plan of it. */
   private adding = false;
-  /** An earlier save got no answer: this one is answered as that was, if it has arrived. */
+  /** An earlier save got no answer. If it has arrived, this one gets its answer. */
   private isRepeat = false;
   /** As the server gets them. */
   private fields: Fields = {};
@@ -85,12 +85,12 @@ export class ProjectSaveCommand extends LoadDataCommand {
     if (project.hasHostIDs && !project.hostIDs.length && project.modules.length) {
       return void CVPrompt.show('当前子订单的框已被删除，请添加新框后再保存！');
     }
-    // The user reads which of them are missing.
+    // The user has been told which answers are missing.
     if (logics.property.checkOrderOptions(project).length) return void CVPrompt.show('已取消保存！');
     const release = tip ? logics.design.holdLoading('方案保存中，请稍后...', HttpUtils.stopWaiting) : null;
     try {
       if (tip) await painted(); // checks and pictures take their time
-      if (!this.options.saveAs) void logics.project.work.keepUnsaved(); // so does the server, and the page may crash meanwhile
+      if (!this.options.saveAs) void logics.project.work.keepUnsaved(); // the page may crash before the server answers
       await this.checkAndSend();
     } finally {
       release?.();
@@ -118,7 +118,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     await this.untilEnd(() => this.post());
   }
 
-  /** The server has the plan as it was sent before: what was drawn since follows. */
+  /** Prepares the next save after a repeat was answered: the server may lack what was drawn since the first. */
   private goOnWith(id: string): void {
     const { adding, config, options, project } = this;
     if (adding && !options.saveAs) {
@@ -143,7 +143,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     LocalPlanUtil.update(project);
   }
 
-  /** @param own what waits for an answer; nothing once there is one */
+  /** @param own id of the save that waits for an answer; empty for none */
   private expect(own: string): void {
     this.project.unanswered = { ...this.project.unanswered, own };
   }
@@ -169,7 +169,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     }
     this.expect('');
     this.project.edit_time = String(reply.edit_time ?? '');
-    // A repeat may get the first answer: then the server doesn't have what was drawn since.
+    // A repeat may get the first answer: what was drawn since is sent once more.
     if (!this.isRepeat) return this.finish(reply, id);
     this.goOnWith(id);
     this.post();
@@ -183,7 +183,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     return new AfterSave(project, options, adding, edits).run(reply);
   }
 
-  /** The server has made a plan of it. */
+  /** Takes the id of the plan that the server has made. */
   private adopt(id: string): void {
     const { config, project } = this;
     project.id = id;
@@ -201,7 +201,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   /** Somebody else may have stored the plan, or placed its order, since it was opened. */
   override processError(reply: Reply): void | Promise<void> {
     this.expect('');
-    if (this.options.orKeep) return; // the next save hears it again
+    if (this.options.orKeep) return; // the next save is refused in the same way
     const { logics, project } = this;
     const { edit_time } = parseMap(reply.datas) ?? {};
     if (!idIn(this.fields)) return super.processError(reply);
@@ -218,7 +218,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
     else if (isMeant) await runLoads([new ProjectSaveCommand(project, options)]);
   }
 
-  /** Without what was sent: nobody reads a whole plan. */
+  /** The message doesn't show what was sent: it is a whole plan. */
   override processFault(): void {
     this.offerToKeep('301：', '不能连接服务器，请检查网络是否连通！');
   }
@@ -239,7 +239,7 @@ export class ProjectSaveCommand extends LoadDataCommand {
   private offerToKeep(title: string, reason: string): void {
     if (this.options.orKeep) return;
     const { config, logics, project } = this;
-    // What is kept or saved from here on belongs to the line that was to be copied, and the user may not want that.
+    // A copy of a line isn't kept: it would belong to the line that was to be copied.
     if (!project.id && config.order.recID) return void CVAlert.show(title, `子订单没有复制成功！${reason}`);
     const keep = this.plan === project ? logics.project.keeping.wayToKeep(this.options.saveAs) : null;
     const buttons = keep

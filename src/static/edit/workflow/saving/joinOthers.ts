@@ -9,8 +9,8 @@ import { customerOf, keepPeople, takeCustomer, takePeople, unsavedPeople } from 
 import { PlanRecordCommand } from './PlanRecordCommand';
 
 /**
- * A save was refused, since others have stored the plan after it was opened here. Where they have only changed how it is
- * called and whom it is for, that stays, and nobody has to choose. Where they have drawn, the user does.
+ * A save was refused, since others have stored the plan after it was opened here. If they have only changed its name or
+ * customer, that is taken over. If they have drawn, the user decides.
  * @param reason that the server has given
  * @returns whether the plan is to be saved once more; null without an answer
  */
@@ -43,7 +43,7 @@ function mayOverwrite(reason: string): Promise<boolean> {
   });
 }
 
-/** Lists of plans change how one is called and whom it is for. What was typed here stays. */
+/** Takes over name and customer, which others may change in lists of plans. What was typed here stays. */
 function takeCard(plan: ProjectData, record: JsonMap): void {
   const typed = unsavedPeople();
   if (DWConfig.instance.order.placable) {

@@ -49,7 +49,7 @@ export function planFields(
     customertel: plan.tel || (isPlacable ? customer.tel : ''),
     plan_type: plan.planType,
     ...withoutEmpty({ parent_id: plan.parentId }),
-    // A name that was changed by hand is somebody else.
+    // A name that was changed by hand stands for another customer.
     customerid: listed && listed.label !== name ? '' : customer.customerID,
     holeList: plan.holeList.filter((photo) => !isHere(photo)),
     ...(isPlacable && peopleFields(config)),
@@ -65,7 +65,7 @@ export function planFields(
     budgetJSON: text,
     ...sizeFields(plan),
     width: plan.holeThickness,
-    // Lines of one's own aren't the price of a window that can't be made.
+    // A window that can't be made has no price, also with lines that the user has added.
     price: plan.passValidate === ValidateStateConsts.FAILED ? 0 : plan.totalPrice,
     priceVisible: plan.priceVisible,
     install: plan.install,

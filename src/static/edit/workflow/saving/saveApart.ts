@@ -11,15 +11,15 @@ import { type Buyer, isForAnother } from '../people';
 import { ProjectSaveCommand } from './ProjectSaveCommand';
 
 /**
- * Whether the open plan goes into an order as one of its own: what was drawn for somebody else, or before another window was
- * begun in its place, stays as it was stored. A colleague's plan is copied by the server.
+ * Whether the open plan is ordered as a new one, and the stored one stays as it is: that was for somebody else, or for
+ * another window that this one was begun in place of. A colleague's plan is copied by the server.
  */
 export const goesApart = (plan: ProjectData, buyer: Buyer): boolean =>
   Boolean(plan.id) &&
   !ProjectUtil.retrieveLock() &&
   (isForAnother(buyer) || ReferLogics.instance.project.work.isReplaced);
 
-/** The open plan goes on as one of its own, under another name. What it was made from stays as it was stored. */
+/** Saves the open plan as a new one, under another name. The one that it was made from stays as it was stored. */
 export async function saveApart(plan: ProjectData, label = plan.label): Promise<void> {
   const before = pick(plan, 'label', 'parentId', 'planType');
   const openingAsBefore = leaveOpening(plan);
@@ -31,7 +31,7 @@ export async function saveApart(plan: ProjectData, label = plan.label): Promise<
 }
 
 /**
- * The plan goes on for another opening: room, photos and remarks that were stored with it are those of the first one.
+ * Removes the room, photos and remarks that were stored with the plan, which now goes on for another opening.
  * @returns gives them back
  */
 export function leaveOpening(plan: ProjectData): () => void {
@@ -55,7 +55,7 @@ export function beginAnew(plan: ProjectData): () => void {
   const openingAsBefore = leaveOpening(plan);
   const sheet = price && new PriceData({ ...price.toJSONObject(), former: null, modified: false });
   assign(plan, { count: 1, price: sheet, priceOutdated: true });
-  ReferLogics.instance.price.updateCVNDisount(1); // lines of one's own included
+  ReferLogics.instance.price.updateCVNDisount(1); // also for the user's own lines
   return () => {
     openingAsBefore();
     assign(plan, { count, price, priceOutdated });

@@ -4,8 +4,9 @@ import { assign } from '@edit/framework/records/assign';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 
 /**
- * Stores a copy of a plan that has hosts. The copy has none: its size, check, price and pictures are those of all frames.
- * @param store tells the plan whether it went well; else it has its hosts again
+ * Stores a copy of a plan that has hosts. The copy has none: its size, check, price and pictures are those of all
+ * frames.
+ * @param store sets `saveSuccess` of the plan; without success it gets its hosts back
  */
 export async function storeWhole(plan: ProjectData, store: () => Promise<void>): Promise<void> {
   const { hostIDs, price, priceForStore, totalPrice } = plan;

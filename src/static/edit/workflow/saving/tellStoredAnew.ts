@@ -7,9 +7,9 @@ import { takeCopies } from '../orders/copies';
 import { PlanRecordCommand } from './PlanRecordCommand';
 
 /**
- * What a server does with a plan by its id it does with the plan as it was stored last. Where that was done since an unchanged
- * plan was opened here, it is opened anew: the user looks at it, and presses again.
- * @param leaveOrder closes the form of a new order, for which nobody wants a window that was ordered meanwhile
+ * Opens an unchanged plan anew when it was stored or ordered elsewhere since it was opened here: the server would go on
+ * with its newest state, which the user has to see first.
+ * @param leaveOrder closes the form of a new order
  * @returns whether it was so, or the user has gone to another plan meanwhile; null when nobody can say
  */
 export async function tellStoredAnew(plan: ProjectData, leaveOrder?: () => void): Promise<boolean | null> {
