@@ -14,11 +14,11 @@ const SNAPPED = 0x00a854;
 const FREE = 0x333333;
 /** Of the marks on edges, in pixels. */
 const MARK = 3;
-/** So far above the pointer stands its place, in pixels. */
+/** Distance of a point's coordinates above the pointer, in pixels. */
 const ABOVE = 24;
 /** Marks further away aren't shown, in pixels. */
 const AROUND = 400;
-/** A place that is so near has only been rounded off, in mm. */
+/** A place that is off by less has only been rounded, in mm. */
 const ROUNDING = 0.5;
 /** Within this distance a point jumps, in pixels. */
 const REACH = 15;
@@ -35,7 +35,7 @@ export class AssistLogic extends DWLogic {
     return this.views.sketch?.asist.lines;
   }
 
-  /** So many mm on the sketch are a pixel, within the limits of handles. */
+  /** Size of a pixel on the sketch, in mm, within the limits of handles. */
   get pixel(): number {
     return this.views.sketch?.asist.inverseScale ?? 1;
   }
@@ -61,7 +61,7 @@ export class AssistLogic extends DWLogic {
     return this.design.targets;
   }
 
-  /** A pointer on its way asks for the same ones again and again. */
+  /** Kept until the targets change, since each move of the pointer asks for them. */
   private findCandidates(targets: SnapTargets, axes: SnapRules['axes']): readonly Candidate[] {
     const { found } = this;
     if (found?.targets === targets && found.axes === axes) return found.candidates;

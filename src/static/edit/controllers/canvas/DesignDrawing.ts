@@ -85,7 +85,7 @@ export class DesignDrawing extends inEditor(KXObject) {
 
   // --- photos and marks ---
 
-  /** The handles lift a picture to the top, where it stays until they are taken off. */
+  /** A picture with handles lies on top, until they are taken off. */
   private drawImages({ images }: ProjectData, { image: photos, imageTrans, topImage: marks }: SketchCanvas): void {
     const views = new Set<object | null>(images.toArray().map(({ view }) => view));
     for (const layer of [photos, marks])

@@ -45,7 +45,7 @@ const BESIDE = DesignConsts.THICKNESS_RULER / 2;
 export class FrameDragerLogic extends DWLogic {
   partSelect(part: object): void {
     const sketch = this.views.sketch;
-    if (!sketch || !this.plan?.editable) return; // handles would promise what no drag can do
+    if (!sketch || !this.plan?.editable) return; // a locked plan gets no handles, since they could change nothing
     sketch.frameDrager.target = part;
     sketch.sideDrager.data = part;
     sketch.groupContainer.addChild(sketch.frameDrager);
@@ -95,7 +95,10 @@ export class FrameDragerLogic extends DWLogic {
     });
   }
 
-  /** What lies around the part as it was would only be in the way. @param options.handles also those that don't move along */
+  /**
+   * Hides what is drawn around the part while it is dragged.
+   * @param options.handles also those that don't move along
+   */
   private setAside(aside: boolean, { handles = aside } = {}): void {
     const { sketch } = this.views;
     this.logics.sketch.dimSizes(aside);
@@ -122,7 +125,7 @@ export class FrameDragerLogic extends DWLogic {
     guides?.tell(sizeText(height), { x: left - BESIDE, y: (top + bottom) / 2 }, color);
   }
 
-  /** One gesture is one step, also at a corner. */
+  /** Makes one step of the history, also when a corner changes both sizes. */
   private resizeFrame(
     frame: PartFrameData,
     sides: readonly SideName[],

@@ -2,10 +2,7 @@ import type { Module } from '@edit/codes/kinds';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
-/**
- * Tells one follower of the plan what it has to show anew. Frames and corner posts that are as it has last seen them are
- * left alone, however many there are.
- */
+/** Finds the frames and corner posts that have changed since one follower of the plan last asked. */
 export class PlanWatch {
   private plan: ProjectData | null = null;
   private seen = -1;

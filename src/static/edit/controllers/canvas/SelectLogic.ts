@@ -22,7 +22,7 @@ import { findCoveredPhoto } from '@edit/views/pictures/coveredPhotos';
 import { H5MouseEvent } from '@edit/views/pointer/H5MouseEvent';
 import type { HoleView } from '../parts/GlassHoleLogic';
 
-/** So wide is the edge of a photo by which it is clicked behind frames, in pixels. */
+/** Width of the edge of a photo by which it is clicked behind frames, in pixels. */
 const PHOTO_EDGE = 24;
 
 /** Parts, walls, texts, rulers and pictures. */
@@ -62,13 +62,13 @@ export class SelectLogic extends DWLogic {
     Refresh.repeat(() => this.clear());
   }
 
-  /** For what is taken out of the plan: alone in the selection, it ends it. */
+  /** For an item that is taken out of the plan: ends the selection if nothing else is selected. */
   leave(item: object): void {
     const { currSelected } = this;
     if (currSelected.length === 1 && currSelected[0] === item) this.disselect();
   }
 
-  /** Lets go of whatever the plan no longer has. */
+  /** Deselects what the plan no longer has. */
   dropVanished(): void {
     const present = this.currSelected.filter((item) => this.isInPlan(item));
     if (present.length === this.currSelected.length) return;
@@ -139,7 +139,7 @@ export class SelectLogic extends DWLogic {
     this.views.navigator?.cleanSelected();
   }
 
-  /** Bars can be narrow: they take their clicks themselves. */
+  /** The photo behind a clicked opening. Bars take their clicks themselves, since they can be narrow. */
   private findPhotoBehind(view: Clicked): PartImageData | null {
     const data = dataOf(view);
     const isOpening = data instanceof AreaData || isPart(data, PartCode.FAN, PartCode.GLASS, PartCode.YARN);
@@ -182,7 +182,7 @@ export class SelectLogic extends DWLogic {
     return true;
   }
 
-  /** An empty opening stands for its frame, which then can be moved. What is selected in it stays so. */
+  /** A click on an empty opening selects its frame, which then can be moved, and keeps what is selected in it. */
   private pickArea({ frame }: AreaData): boolean {
     if (!frame) return false;
     if (!this.currSelected.every((item) => item instanceof PartData && item.host === frame)) this.disselect();

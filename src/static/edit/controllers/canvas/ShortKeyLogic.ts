@@ -36,7 +36,7 @@ export class ShortKeyLogic extends DWLogic {
     return action !== undefined;
   }
 
-  /** One that draws has the canvas to itself: the last step is its last point. */
+  /** The tool that is drawing: undo then takes back its last point. */
   private get tool() {
     const { frameFree, stickFree } = this.logics;
     return [frameFree, stickFree].find(({ drawing }) => drawing);
@@ -61,7 +61,7 @@ export class ShortKeyLogic extends DWLogic {
   projectSave(): void {
     if (!this.enabled) return;
     const { logics, views } = this;
-    if (views.rail?.isOpen()) logics.rail.displayView(false); // the drawing gets its sashes back, as by the panel's own 保存
+    if (views.rail?.isOpen()) logics.rail.displayView(false); // puts the sashes back, as 保存 of the panel does
     logics.project.save();
   }
 

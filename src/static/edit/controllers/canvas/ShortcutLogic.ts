@@ -83,7 +83,7 @@ export class ShortcutLogic extends DWLogic {
     if (x < 0 || y < 0 || x > BOX.width || y > BOX.height) this.displayMenu(false);
   }
 
-  /** The one menu of a kind, for who shows it himself. The record counts at the first time. */
+  /** The one menu of a kind, for a caller that shows it itself. The record counts at the first time only. */
   getMenuView<T extends object, M extends ShortcutMenu<T>>(
     Menu: new (data: T, target: PartData | null) => M,
     data: T,
@@ -94,7 +94,7 @@ export class ShortcutLogic extends DWLogic {
     return menu;
   }
 
-  /** What can be done with a record; none when that is nothing. */
+  /** The menu for a record; none when there is nothing to do with it. */
   getMenu(data: object, target: object | null): ShortcutMenu | null {
     if (data instanceof RulerData || data instanceof WallRulerData) return new RulerShortcutMenu(data);
     if (data instanceof EdgeArcData) return new ArcInfoShortcutMenu(data);
@@ -171,7 +171,7 @@ export class ShortcutLogic extends DWLogic {
     if (isPart(part, PartCode.LEAF)) this.logics.metal.displayView(true, part);
   }
 
-  /** The pieces that rails divide a fill into are chosen where the sash is seen by itself. */
+  /** Opens the choice of glass or, for a fill that rails divide, the view of the leaf's sashes. */
   displayResFills(fill: PartFillData, fan: PartFanData): void {
     this.displayMenu(false);
     if (!fan.fillRails?.length) this.logics.glass.displayView(true, fill, 1);

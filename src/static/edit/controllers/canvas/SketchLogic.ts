@@ -70,7 +70,7 @@ export class SketchLogic extends DWLogic {
   updateAll(): void {
     if (this.willDelay) return;
     this.logics.hangingFeet.show();
-    // Whatever a command writes is known; others may have changed what no record tells.
+    // A command has recorded what it changed. Outside of one everything is drawn.
     if (Refresh.inCommand) this.drawing.ask('changes');
     else this.drawing.ask();
   }
@@ -117,7 +117,7 @@ export class SketchLogic extends DWLogic {
     if (plan && view) Memo.within(() => this.design.draw(plan, view, pieces));
   }
 
-  // --- single views, for who brings a whole plan onto the canvas or takes it off ---
+  // --- single views, for bringing a whole plan onto the canvas or taking it off ---
 
   /** @param parent the view to put it into; none for the layer of whole frames and corner posts */
   addPartData(part: PartData, parent: object | null = null, update = true, recursive = true): void {
@@ -287,7 +287,7 @@ export class SketchLogic extends DWLogic {
     asist.rulers.alpha = text.leafText.alpha = on ? DIMMED : 1;
   }
 
-  /** The sizes and texts that the design has step back while something of it is dragged: its new sizes stand there. */
+  /** Fades the sizes and texts of the design while something is dragged, since its new sizes stand there. */
   dimSizes(on: boolean): void {
     const { asist, text } = this.view ?? {};
     if (asist && text) asist.rulers.alpha = text.alpha = on ? FAINT : 1;
@@ -306,8 +306,8 @@ export class SketchLogic extends DWLogic {
   }
 
   /**
-   * What the view is fitted to: the design with its walls, rulers, pictures and notes, or else the middle of where there
-   * will be one. Frames that are ordered by themselves count alone.
+   * The box that the view is fitted to: the design with its walls, rulers, pictures and notes. Frames that are ordered
+   * by themselves count alone. Without a design it is the middle of the sketch.
    */
   getClipInfo(): Rectangle {
     const { hosts = [], modules = [], walls } = this.plan ?? {};

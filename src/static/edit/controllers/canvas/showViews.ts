@@ -21,7 +21,7 @@ export function showViews(layer: CanvasLayer, records: readonly Drawn[], changed
 }
 
 /**
- * Adds views that are nowhere yet, each where it belongs among the others: what comes back with an undo doesn't cover more
+ * Adds views that are nowhere yet, each to its place among the others, so that what an undo brings back covers no more
  * than before.
  * @returns those added
  */
@@ -31,7 +31,7 @@ export function addMissing(layer: CanvasLayer, views: Iterable<CanvasView>): Can
   for (const view of views) {
     if (!view.parent) {
       if (layer.held)
-        layer.addChild(view); // it has an order of its own
+        layer.addChild(view); // the layer sorts its views itself
       else layer.addChildAt(view, place++);
       added.push(view);
     } else if (view.parent === layer) {

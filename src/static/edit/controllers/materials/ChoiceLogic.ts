@@ -8,7 +8,8 @@ import { runLoads } from '@edit/server/runLoads';
 /** Base of the controllers behind the choosers of materials. */
 export abstract class ChoiceLogic extends DWLogic {
   /**
-   * Carries a choice out. A change resets the lists and prices of the plan: who has worked on them by hand is asked first.
+   * Carries a choice out. It resets the lists and prices of the plan, so the user is asked first if they have changed
+   * them by hand.
    * @param keep shows the former choice again, after a no
    */
   protected choose(command: DWCommand, keep: () => void = () => {}): void {
@@ -22,20 +23,20 @@ export abstract class ChoiceLogic extends DWLogic {
     CVAlert.show('提示', text, null, ...buttons);
   }
 
-  /** What is selected is drawn in blue, so it is let go of: the choice shows as it will look. */
+  /** Carries the choice out and ends the selection, whose blue would hide the new look. */
   private apply(command: DWCommand): void {
     this.execute(command);
     this.logics.select.disselect();
   }
 
-  /** The same once the pictures that it is drawn with are there. One that can't be had is left out. */
+  /** As `choose`, after loading the pictures that it is drawn with. One that can't be loaded is left out. */
   protected chooseLoaded(loads: readonly Command[], command: () => DWCommand): void {
     if (!loads.length) return this.choose(command());
     void runLoads(loads).then(this.forPlan(() => this.choose(command())));
   }
 }
 
-/** A choice whose user has agreed that what was changed of the price by hand goes. An undo takes that back, too. */
+/** A choice for which the user has given up their changes to the price. An undo brings those back, too. */
 class ResetCommand extends DWCommand {
   constructor(
     private readonly choice: DWCommand,

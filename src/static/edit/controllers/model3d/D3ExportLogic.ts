@@ -129,7 +129,7 @@ export class D3ExportLogic extends DWLogic {
     return true;
   }
 
-  /** Sets out for what builds files of models: who only draws does without it. */
+  /** Loads the code that builds files of models only when it is needed. */
   load(): Promise<{ buildModel: typeof buildModel }> {
     return import('@edit/model3d/export/buildModel');
   }

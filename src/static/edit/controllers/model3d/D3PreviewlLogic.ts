@@ -21,13 +21,13 @@ const NOTHING = '模型数据为空！';
 export class D3PreviewlLogic extends DWLogic {
   /** Where every part stood when the model was built. */
   private states: { node: Object3D; position: Vector3; rotation: Euler }[] = [];
-  /** Grows with every model that is asked for: one that was left meanwhile isn't shown. */
+  /** Number of the last model that was asked for: an earlier one isn't shown any more. */
   private shown = 0;
-  /** The plan of the model that was shown last. A photo shows its site. */
+  /** The plan of the model that was shown last. The photo behind it shows the site of that plan. */
   private last: ProjectData | null = null;
   private code: ReturnType<typeof loadCode> | null = null;
 
-  /** Sets out for the 3D code and its pictures, while the model may still be worked out. */
+  /** Loads the 3D code and its pictures, while the model may still be worked out. */
   load(): ReturnType<typeof loadCode> {
     return (this.code ??= loadCode(this.config.threed).catch((error: unknown) => {
       this.code = null; // the next press tries again

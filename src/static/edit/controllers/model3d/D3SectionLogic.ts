@@ -28,7 +28,7 @@ export class D3SectionLogic extends DWLogic {
     return fine;
   }
 
-  /** Loads the drawings that aren't there yet. Who can't be had is told, and the others come all the same. */
+  /** Loads the drawings that aren't there yet. The user is told which one can't be loaded; the others are. */
   async loadSections(list: readonly SectionRequest[]): Promise<void> {
     const load = async ({ id, type, url }: SectionRequest): Promise<void> => {
       if (this.heldOf(type).has(id)) return;

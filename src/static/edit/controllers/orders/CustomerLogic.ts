@@ -8,14 +8,14 @@ const CHOICE = [
   ...(['projectAddress', 'edit_time'] as const),
 ];
 
-/** Who opens the list to change whom the plan is for. */
+/** Callers that open the list to change the customer of the plan. */
 const FOR_PLAN: readonly (string | null)[] = ['order', 'property', 'project'];
 
 /** The customer of the plan. */
 export class CustomerLogic extends DWLogic {
   private fromType: string | null = null;
 
-  /** No customer is chosen any more. */
+  /** Leaves the plan without a customer. */
   clear(): void {
     const { data } = this.config.customer;
     if (data) for (const key of CHOICE) data[key] = '';
@@ -39,7 +39,7 @@ export class CustomerLogic extends DWLogic {
     new CustomerListLoadDataCommand().execute();
   }
 
-  /** The list's choice goes to whoever has asked. */
+  /** Hands the customer that was chosen in the list to the panel that asked. */
   changeCustomer(customer: CustomerData): void {
     const { logics, views } = this;
     if (FOR_PLAN.includes(this.fromType)) {

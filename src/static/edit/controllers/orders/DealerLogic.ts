@@ -12,7 +12,7 @@ const CHOICE = [
   ...(['areaInfo', 'address', 'areaLabel', 'showCCName'] as const),
 ];
 
-/** Who opens the list to change the store that sells the plan. */
+/** Callers that open the list to change the store that sells the plan. */
 const FOR_PLAN: readonly (string | null)[] = ['price', 'order', 'property', 'project'];
 const PAGE = 10;
 
@@ -32,7 +32,7 @@ export class DealerLogic extends DWLogic {
   }
 
   /**
-   * On the platform the session's own store sells, by its own terms, and gets what nobody has ordered to somewhere else.
+   * For the platform: the session's own store sells, by its own terms, and plans without an order go to its address.
    */
   restoreAddress(): void {
     const { dealer, store } = this.config;
@@ -63,7 +63,7 @@ export class DealerLogic extends DWLogic {
     this.execute(new DealerListLoadDataCommand());
   }
 
-  /** The list's choice goes to whoever has asked; the panels that name the store show the new one. */
+  /** Hands the store that was chosen in the list to the panel that asked. */
   changeDealer(dealer: DealerData): void {
     const { logics, views } = this;
     if (FOR_PLAN.includes(this.fromType)) {
@@ -74,7 +74,7 @@ export class DealerLogic extends DWLogic {
     this.showDealer();
   }
 
-  /** In the panels that name the store. */
+  /** Updates the panels that name the store. */
   showDealer(): void {
     this.views.project?.setDealerData();
     this.views.order?.setDealerData();

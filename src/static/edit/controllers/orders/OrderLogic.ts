@@ -21,9 +21,9 @@ import { PlanForOrder } from '@edit/workflow/orders/PlanForOrder';
 
 /** Placing an order for the open plan. */
 export class OrderLogic extends DWLogic {
-  /** What is going to be ordered once the plan is saved. Who leaves the panel before doesn't order it. */
+  /** What is ordered once the plan is saved. Closing the panel before drops it. */
   private wanted: OrderDetails | null = null;
-  /** The last press. Without an answer it is the one that is meant as long as the panel is open. */
+  /** The last order that was sent. Without an answer the next press sends it again, as long as the panel is open. */
   private sent: OrderAddCommand | null = null;
 
   /** Why no order can be placed now; null when one can. */
@@ -42,7 +42,7 @@ export class OrderLogic extends DWLogic {
     this.askFirst(plan, () => this.begin(plan));
   }
 
-  /** Nobody orders by mistake what the shop can't make. @param go orders the plan */
+  /** Asks before ordering a plan that the shop may not be able to make. @param go orders the plan */
   askFirst({ passValidate }: ProjectData, go: () => void): void {
     if (passValidate !== ValidateStateConsts.LIMIT_FAILED) return go();
     const question = '方案限制未通过，可能无法制作，是否继续下单？';
@@ -95,12 +95,12 @@ export class OrderLogic extends DWLogic {
   }
 
   private async order({ isCopied, isSaved, plan }: PlanForOrder, details: OrderDetails, split: boolean): Promise<void> {
-    // The check of the save has told the user what has changed.
+    // The check before the save has told the user what has changed.
     if (plan.orderOptionsChanged) return this.displayView(false);
     if (!(await mayRepeat(plan))) return this.switchState('editing');
-    const isDrawnOn = plan.saveSuccess && plan.needSave; // what is ordered is what was saved
+    const isDrawnOn = plan.saveSuccess && plan.needSave; // the server orders what was saved
     if (plan !== this.plan || isDrawnOn) return this.switchState('editing');
-    const { hindrance } = this; // the check of the save may have found what stands in the way
+    const { hindrance } = this; // the check before the save may have found something
     if (hindrance) return this.switchState('failure', hindrance);
     this.sent = new OrderAddCommand(details, isSaved, split, isCopied);
     this.execute(this.sent);
@@ -111,7 +111,7 @@ export class OrderLogic extends DWLogic {
     this.views.order?.switchState(state, message);
   }
 
-  /** Stores the customer; lists load it anew. Where others were faster, the user reads first what they have written. */
+  /** Stores the customer and loads the list anew. If others were faster, the user reads their version first. */
   async saveCustomer(customer: CustomerData): Promise<void> {
     const release = this.logics.design.holdLoading('顾客保存中，请稍后...', HttpUtils.stopWaiting);
     const save = new CustomerSaveCommand(customer);

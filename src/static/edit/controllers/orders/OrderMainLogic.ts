@@ -33,16 +33,16 @@ export class OrderMainLogic extends DWLogic {
     this.execute(new ProjectOpenNewestCommand(id));
   }
 
-  /** Shows what has become of the order elsewhere; what isn't saved of it stays. */
+  /** Loads what others have changed of the order. What isn't saved of it stays. */
   async refreshOrder(): Promise<void> {
     const { logics, plan } = this;
     if (!plan) return;
-    const isUnsaved = logics.project.work.isUnsaved || LocalPlanUtil.isWanted(plan); // kept here, it isn't in the order
+    const isUnsaved = logics.project.work.isUnsaved || LocalPlanUtil.isWanted(plan); // a kept plan isn't in the order yet
     await renewOrder(plan);
     if (!isUnsaved) await tellStoredAnew(plan);
   }
 
-  /** @param line the one that the open plan belongs to, a new one too; none for a plan that isn't in the order yet */
+  /** @param line of the open plan, may be a new one; none for a plan that isn't in the order yet */
   selectRec(line: OrderGoodsData | null): void {
     const { order } = this.config;
     const { data } = order;
@@ -50,7 +50,7 @@ export class OrderMainLogic extends DWLogic {
       data.goodsList = [...data.goodsList, line];
     order.rec = line ?? new OrderGoodsData({ goods_num: 1, remark: '' });
     order.recID = order.rec.rec_id;
-    // What was typed for another one and not saved goes with its plan.
+    // The other lines lose what was typed for them and not saved.
     for (const other of data?.goodsList ?? []) if (other !== order.rec) other.restore();
     this.views.orderMain?.setData(order.data);
   }
@@ -58,11 +58,11 @@ export class OrderMainLogic extends DWLogic {
   /** Opens the plan of another line. */
   async openLine(line: OrderGoodsData): Promise<void> {
     await this.run(new ProjectCloseCommand(false));
-    this.selectRec(line); // the plan is compared with it
+    this.selectRec(line); // opening the plan compares it with its line
     await this.run(new ProjectOpenNewestCommand(line.plan_id, { loadOrder: false }));
   }
 
-  /** Another opening for the same order. */
+  /** Starts another plan for the same order. */
   newLine(): void {
     if (this.logics.project.refusesEdits()) return;
     // Without a product there is no new plan, and the open one keeps its line.
@@ -70,13 +70,13 @@ export class OrderMainLogic extends DWLogic {
     this.logics.project.addOrderHole();
   }
 
-  /** Makes the open plan once more a line of the order, as it is drawn now. */
+  /** Makes a copy of the open plan, as it is drawn now, and adds it to the order. */
   async copyLine(): Promise<void> {
     const { project } = this.logics;
     const { plan } = this;
     if (!plan || project.refusesEdits()) return;
     if (!project.work.isUnsaved && !LocalPlanUtil.isWanted(plan)) {
-      if (await tellStoredAnew(plan)) return; // the line has another size by now
+      if (await tellStoredAnew(plan)) return; // the line has another size now
       return this.copy(plan);
     }
     const saveFirst = async (): Promise<void> => {
@@ -88,14 +88,14 @@ export class OrderMainLogic extends DWLogic {
       '当前子订单有未保存的修改，复制前是否先保存到原子订单？',
       null,
       { label: '是', callback: () => void saveFirst() },
-      { label: '否', callback: () => void this.copy(plan) }, // only the copy has them then
+      { label: '否', callback: () => void this.copy(plan) }, // then only the copy has the changes
       { label: '取消', callback: null },
     );
   }
 
   /**
-   * Another window was begun in the place of a line's own: it becomes a new line, with what was typed since. The old one stays
-   * as it was stored.
+   * Adds a window to the order that was begun in the place of a line's own, with what was typed since. The old line
+   * stays as it was stored.
    */
   async addWindow(): Promise<void> {
     const { plan } = this;

@@ -24,11 +24,11 @@ function buyerOf({ common, customer: label, customer_phone: tel }: OrderData): B
 /** The list of orders, and binding the open plan to one. */
 export class OrderManagerLogic extends DWLogic {
   private fromGuild = false;
-  /** The one that the plan is going to join. Who leaves the list before that drops it. */
+  /** The order that the plan is going to join. Closing the list drops it. */
   private order: OrderData | null = null;
   /** The plan had been saved before, so the order gets a copy. */
   private saveAs = false;
-  /** The last press. Without an answer it is the one that is meant as long as the list is open. */
+  /** The last call. Without an answer the next press sends it again, as long as the list is open. */
   private sent: OrderBindCommand | null = null;
   /** Pages belong to the last search. */
   private search: OrderSearch | null = null;
@@ -96,7 +96,7 @@ export class OrderManagerLogic extends DWLogic {
 
   private async startBind(order: OrderData, plan: ProjectData): Promise<void> {
     const isOwn = !ProjectUtil.retrieveLock(); // a colleague's plan is copied as it is stored
-    // Who has drawn nothing takes the place of nobody's work, and wants the window as it is by now.
+    // An unchanged plan is ordered as it is stored by now, and overwrites nobody's work.
     const isUnchanged = Boolean(plan.id) && !plan.needSave;
     if (isOwn && isUnchanged && (await tellStoredAnew(plan))) return this.displayView(false);
     if (this.order !== order) return;
@@ -108,13 +108,13 @@ export class OrderManagerLogic extends DWLogic {
     this.enableList(true);
     if (this.order !== order) return;
     const isStored = (!isOwn || plan.saveSuccess) && (await mayRepeat(plan));
-    // A press without an answer may have bound it, or a colleague has ordered it: the save has said so.
+    // The save has told the user when the plan is in an order already.
     const hasJoined = wasPlacable && !this.config.order.placable;
     if (isStored && !hasJoined && !plan.orderOptionsChanged && plan === this.plan) this.chooseSplit(plan);
     else this.displayView(false);
   }
 
-  /** Whoever the window was drawn for first keeps it as it was. */
+  /** Saves the plan as a new one for the order's customer. The stored one stays with the customer it was drawn for. */
   private async saveFor(order: OrderData, plan: ProjectData): Promise<void> {
     const nameAsBefore = this.logics.project.names.hold();
     const buyer = buyerOf(order);

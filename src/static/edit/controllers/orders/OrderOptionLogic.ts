@@ -7,14 +7,14 @@ const FEET = 'djgd';
 
 /** What is asked of frames and corner posts before they are ordered. */
 export class OrderOptionLogic extends DWLogic {
-  /** The page may go before the user is through with an answer. What follows from it has to wait until then. */
+  /** Keeps an answer while it is typed, since the page may end. `changeOption` does what follows from it. */
   typeOption(option: OrderOptionData, text: string): void {
-    if (!text.trim()) return; // the usual answer comes back
+    if (!text.trim()) return; // an empty answer becomes the usual one
     option.value = text;
     this.logics.project.invalidateSave();
   }
 
-  /** Where the window goes. Its line in the order says it, too. */
+  /** Changes where the window goes, in the plan and in its order line. */
   changeInstall(place: string): void {
     const { config, logics, plan } = this;
     if (!plan) return;

@@ -127,7 +127,7 @@ export class MenuLogic extends DWLogic {
     this.logics.project.addOrderHole();
   }
 
-  /** Plans that a brand shows to everybody are ordered as one's own copy. */
+  /** A brand's public plan can only be ordered as the user's own copy. */
   private refusePublic(): boolean {
     const isPublic = this.config.runMode === RunMode.CVN && this.plan?.sourcetype === SourceType.BRAND;
     if (isPublic) CVAlert.show('提示', '该方案为公开方案，请先另存再绑定订单！');

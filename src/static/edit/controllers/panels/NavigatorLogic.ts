@@ -37,19 +37,19 @@ const STRAIGHT_MULLIONS = ['横梃', '竖梃'];
 export class NavigatorLogic extends DWLogic {
   /** The kind of what was chosen last. */
   private partType: string | null = null;
-  /** Whose models are listed. */
+  /** The product whose models are listed. */
   private modelsOf: ProductData | null = null;
-  /** Of the last page of models. */
+  /** Load of the last page of models. */
   private models: ModelingListLoadDataCommand | null = null;
-  /** Designs on their way while the user draws. */
+  /** Designs that are being loaded while the user draws. */
   private coming: { readonly product: ProductData; readonly work: Promise<void> } | null = null;
 
-  /** Whether it isn't known yet what the product offers. */
+  /** Whether the designs of the product are still being loaded. */
   get isComing(): boolean {
     return this.coming !== null && this.coming.product === this.config.product.data;
   }
 
-  /** Whether models of the window library didn't come. */
+  /** Whether models of the window library couldn't be loaded. */
   get lacksModels(): boolean {
     return this.models !== null && this.models.lost && !this.models.executing;
   }
@@ -110,12 +110,12 @@ export class NavigatorLogic extends DWLogic {
     navigator?.updateData(navigator.selectedItem.type);
   }
 
-  /** Resolves once it is known what the product offers: checks, and what takes designs by itself, wait for it. */
+  /** Resolves when the designs of the product are loaded. */
   get offered(): Promise<void> {
     return this.coming?.work ?? Promise.resolve();
   }
 
-  /** Goes on then, before the user's eyes. */
+  /** Runs when the designs of the product are loaded, and shows the loading view until then. */
   whenOffered(go: () => void): void {
     if (!this.isComing) return go();
     const release = this.logics.design.holdLoading('加载产品数据...');
@@ -132,7 +132,7 @@ export class NavigatorLogic extends DWLogic {
   navigate(item: CatalogItem): void {
     const { corner, frame, leaf, stick } = this.logics;
     this.clearAdd();
-    // What begins on the canvas would be refused only at its end.
+    // In a locked plan nothing is begun: it would be refused only at its end.
     if (item.code !== ResourceCode.MODELING && this.logics.project.refusesEdits()) return this.clearSelected();
     switch (item.code) {
       case ResourceCode.FRAME:
@@ -149,12 +149,12 @@ export class NavigatorLogic extends DWLogic {
     }
   }
 
-  /** A model takes the place of the open plan, which one click mustn't lose. */
+  /** Opens a model in the place of the open plan, whose changes can be saved first. */
   private openModel(model: ModelingData): void {
     const { modeling, project } = this.logics;
     const { recID } = this.config.order;
     const go = (): void => {
-      // In an open order it is one more window of it, else another customer's.
+      // In an open order the model becomes one more window of it. Else it is for another customer.
       const { placable } = this.config.order;
       modeling.setFlowState(placable ? LibraryFlow.NEW : LibraryFlow.ORDER, placable);
       modeling.create(model);
@@ -205,7 +205,7 @@ export class NavigatorLogic extends DWLogic {
   }
 
   /**
-   * The picture itself stands for its address until it has one: should the page go meanwhile, the device has it.
+   * Adds a photo of the opening to the plan and uploads it. Until it has an address the plan holds the picture itself.
    * @param picture as a data address
    */
   async uploadHolePhoto(picture: string): Promise<void> {
@@ -217,15 +217,15 @@ export class NavigatorLogic extends DWLogic {
     const release = logics.design.holdLoading('上传中', HttpUtils.stopWaiting);
     if (!Network.isLost) await runLoads([load]);
     release();
-    if (this.plan !== plan) return; // no other customer's plan gets it
-    if (load.lost || Network.isLost) return void CVPrompt.show('照片将随方案一起上传'); // by the save
+    if (this.plan !== plan) return; // another plan doesn't get it
+    if (load.lost || Network.isLost) return void CVPrompt.show('照片将随方案一起上传'); // the save uploads it
     if (presenter.queue.commandsUndo[0] !== add) return; // taken back meanwhile, or the save will upload it
     presenter.undo();
     if (load.address) this.execute(new HolePhotoAddCommand(load.address));
     CVPrompt.show(load.address ? '上传成功' : '上传失败');
   }
 
-  /** Something was clicked: what was begun with another kind ends. */
+  /** Ends what was begun with another kind of part. */
   navigatorItemSelected(partType: string): void {
     if (this.partType && this.partType !== partType) this.clearSelected();
     this.partType = partType;

@@ -81,12 +81,12 @@ export class NoticeLogic extends DWLogic {
     return this.config.notices.length > 0;
   }
 
-  /** The design is another one now. */
+  /** Removes all notices, since the design has changed. */
   clear(): void {
     this.keep([]);
   }
 
-  /** Before a check, which finds again what still holds. What was done to the plan since the last one stays. */
+  /** Removes what a check finds again. Notices of what was done to the plan stay. */
   clearFindings(): void {
     this.keep(this.config.notices.filter(({ type }) => type === 'notice'));
   }
@@ -101,7 +101,7 @@ export class NoticeLogic extends DWLogic {
     panel.currentState = 'packup';
   }
 
-  /** While another view covers the drawing, its list waits. */
+  /** Shows the list, or hides it while another view covers the drawing. */
   displayView(visible: boolean): void {
     this.shown = visible;
     const panel = this.views.notice;

@@ -112,7 +112,7 @@ export class PropertyLogic extends DWLogic {
 
   // --- addresses ---
 
-  /** Store and customer have come with an address. */
+  /** To be called when store and customer were loaded with an address. */
   setAddress(): void {
     this.dealerUpdate = true;
     this.customerUpdate = true;

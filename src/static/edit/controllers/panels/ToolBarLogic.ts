@@ -44,7 +44,7 @@ const FILLING = { ASK: 1, FILL: 2, LEAVE: 3 };
 export class ToolBarLogic extends DWLogic {
   private readonly state = new Refresh(RefreshStage.PANELS, () => this.views.toolBar?.updateState());
 
-  /** After a change that no command has made, whoever follows the plan hears of it here. */
+  /** Updates the toolbar and, after a change outside of commands, everything else that follows the plan. */
   updateState(): void {
     this.state.ask();
     if (!Refresh.inCommand) EventBus.emit('updateBtn');
@@ -62,7 +62,7 @@ export class ToolBarLogic extends DWLogic {
     else go();
   }
 
-  /** The marks of the last validation go with the state that they were about. */
+  /** Undoes a step. If the plan was validated, its marks are removed, since they are about the present state. */
   undo(): void {
     if (!this.plan?.needValidate) this.logics.edge.clearTips();
     this.presenter.undo();
@@ -114,11 +114,11 @@ export class ToolBarLogic extends DWLogic {
 
   // --- validation ---
 
-  /** Checks the plan for what stands in the way of ordering it; one that has been checked tells what was found. */
+  /** Validates the plan. If it has passed already, shows what was found. */
   validate(): void {
     const { plan } = this;
     if (!plan) return;
-    // What has failed may pass with the designs of today.
+    // A failed plan is checked again, as it may pass with the designs of today.
     if (!plan.needValidate && plan.passValidate !== ValidateStateConsts.FAILED) return void this.showFindings(plan);
     const { boli_auto: filling } = this.config.setting;
     if (!plan.areaEmpty || filling === FILLING.LEAVE) return this.validateInternal();

@@ -83,7 +83,7 @@ export class FrameLogic extends DWLogic {
     }
   }
 
-  /** It has the colours that were chosen last: the user reads which one can't be seen on the canvas. */
+  /** Adds the first frame in the colours chosen last, and names the outdoor one, which the canvas doesn't show. */
   addFirst(scheme: SchemeFrameData, shape: Shape2D | null = null, selected = true): void {
     const adding = new FrameAddCommand(scheme, null, DockUtil.FREE, true, shape, selected);
     this.execute(adding);
@@ -110,8 +110,8 @@ export class FrameLogic extends DWLogic {
   }
 
   /**
-   * Builds frames of another product, one after the other: the user may be asked about each. What is drawn next is of the
-   * product that they have then.
+   * Gives frames another product, one after the other, since the user may be asked about each. What is drawn next has
+   * the last product that was chosen.
    */
   switchProduct(frames: PartFrameData | readonly PartFrameData[], product: ProductData): void {
     const { plan } = this;
@@ -124,11 +124,11 @@ export class FrameLogic extends DWLogic {
     const loads: (Command & { readonly success: boolean })[] = others.length ? missingDesigns(product) : [];
     // The frames take colours and questions of the new series.
     if (others.length && series && !isDetailed(series)) loads.push(new BomLoadDetailCommand(series, false));
-    // Designs that got lost on their way aren't gone for that.
+    // Designs that failed to load may still exist.
     if (others.length && plan && isLacking(plan)) loads.push(new LostDesignsLoadCommand(plan));
     if (!loads.length) return this.switchNext(others, product);
     void runLoads(loads).then(() => {
-      // What can't be had was told, and by now another plan may be open.
+      // Failed loads have told the user. Another plan may be open by now.
       if (plan === this.plan && loads.every(({ success }) => success)) this.switchNext(others, product);
     });
   }

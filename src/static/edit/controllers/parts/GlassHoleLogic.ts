@@ -42,7 +42,7 @@ export class GlassHoleLogic extends DWLogic {
     GlassHoleUtil.scale(hole, oldWidth, oldHeight);
   }
 
-  /** Opens the dialog with the holes of a glass, once it is known how wide the mullions are that it lies between. */
+  /** Opens the dialog with the holes of a glass, after loading what is needed for its size. */
   displayView(show: boolean, glass: PartGlassData | null = null): void {
     const { plan, views } = this;
     const open = (): void => {

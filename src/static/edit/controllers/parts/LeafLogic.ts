@@ -64,7 +64,7 @@ export class LeafLogic extends DWLogic {
     return true;
   }
 
-  /** Who turns a sash around takes it out and puts in another: its glass stays. */
+  /** Keeps the glass when a sash is replaced by another, as when it is turned around. */
   private put(scheme: SchemeLeafData, area: AreaData): void {
     const latest = this.presenter.queue.commandsUndo.find((command) =>
       command instanceof LeafAddCommand
@@ -75,7 +75,7 @@ export class LeafLogic extends DWLogic {
     this.tellGlass([area]);
   }
 
-  /** Where new leaves haven't the glass of all others, and somebody has chosen one of the two, the user reads so. */
+  /** Tells the user when a new leaf has other glass than the rest, and one of the two was chosen by hand. */
   private tellGlass(areas: readonly AreaData[]): void {
     const leaves = areas.flatMap((area) => PartUtil.retrieveLeafByArea(area) ?? []);
     const asked = new Set<string>();
@@ -83,14 +83,14 @@ export class LeafLogic extends DWLogic {
       const [glass] = PartUtil.retrieveGlassInLeaf(leaf);
       const label = glass ? GlassUtil.createGlassLabel(glass) : '';
       const kind = `${leaf.frame?.id} ${label}`;
-      if (!label || asked.has(kind)) continue; // each question reads the glass of the whole plan
+      if (!label || asked.has(kind)) continue; // each search goes through the glass of the whole plan
       asked.add(kind);
       const others = GlassUtil.retrieveChosenBeside(leaf, leaves);
       if (others && others !== label) return void CVPrompt.show(`新扇的玻璃为“${label}”，其余为“${others}”`);
     }
   }
 
-  /** Ends it. */
+  /** Ends the tool. */
   addCancel(): void {
     this.mode?.end();
     this.mode = null;

@@ -50,7 +50,7 @@ export class PocketLogic extends DWLogic {
     if (plan) CasingUtil.update(plan);
   }
 
-  /** The panel opens once the depth of the frame is known: an opened plan may still lack its profiles. */
+  /** Opens the panel after the depth of the frame is known: an opened plan may still lack its profiles. */
   displayView(visible: boolean): void {
     const series = this.plan?.mainFrame?.bom;
     const show = (): void => this.logics.design.displayView(this.views.pocketPanel, visible);

@@ -18,13 +18,13 @@ import { type Stroke, StickStrokeUtil } from '@edit/tools/drawing/StickStrokeUti
 import { CanvasMode } from '@edit/views/pointer/CanvasMode';
 import { Drag, type Press } from '@edit/views/pointer/Drag';
 
-/** So far beside its frame a stroke may begin, in pixels: farther away it moves the view. */
+/** How far beside its frame a stroke may begin, in pixels. Farther away it moves the view. */
 const BESIDE = 40;
 
-/** The line follows the pointer before anything is pressed, so a click seems to be enough. */
+/** Says that the pointer has to be pressed: since the line follows it before, a click seems to be enough. */
 const tellHow = (): void => void CVPrompt.show('请按住并沿中梃方向划过分格');
 
-/** Why nothing came of a press. An opening sash isn't divided. @param shown what is drawn there */
+/** Tells the user why a press did nothing. An opening sash isn't divided. @param shown what is drawn there */
 function refuse(shown: unknown): void {
   if (LeafFitUtil.findArea(shown, null) === null) CVPrompt.show('该分格已有开扇，请先删除！');
   else tellHow();

@@ -50,7 +50,7 @@ export class ModelingLogic extends SeriesChoice {
     this.offerChoice();
   }
 
-  /** Neither the library nor the catalog beside the canvas keeps what the other one has listed. */
+  /** Clears the models, since the library and the catalog beside the canvas list different ones. */
   private resetModels(): void {
     const { modeling } = this.config;
     const all = { split: 0, type1: null, type2: modeling.emptyTypeLevel2, type3: null };
@@ -91,7 +91,7 @@ export class ModelingLogic extends SeriesChoice {
     this.settle();
   }
 
-  /** The editor goes on with the chosen product, or with the former one when there is none that can be drawn with. */
+  /** Goes on with the chosen product, or with the former one when that can't be drawn with. */
   private settle(): void {
     if (!this.config.product.data) return this.goBack();
     const series = this.config.bom.data;
@@ -154,7 +154,7 @@ export class ModelingLogic extends SeriesChoice {
     });
   }
 
-  /** Whatever brands are shown, the library has models of the channel's. */
+  /** The models are always the channel's, whatever brands are shown. */
   private wanted(currentPage: number): Fields {
     const filter = ModelingListLoadDataCommand.filter(this.config);
     return { ...filter, pageSize: PAGE, currentPage, run_mode: RunMode.ERP, type: BrandType.CHANNEL };

@@ -23,14 +23,15 @@ export class PlanKeeping extends inEditor(KXObject) {
     super();
   }
 
-  /** The connection is gone. It may come and go: what was asked about once is asked about again when it has changed. */
+  /** To be called when the connection is lost. Asks again only when the plan has changed since the last question. */
   offerToKeep(): void {
     if (this.work.isUnsaved && !this.work.isNow(this.offered)) this.askToKeep();
   }
 
   /**
-   * A window of an order is kept unasked. The question goes when there is a connection again.
-   * @param then once the plan is safe
+   * Asks whether to keep the plan on this device, and takes the question back when the connection returns. A window of
+   * an order is kept without a question.
+   * @param then once the plan is kept
    * @param first when the user agrees
    */
   askToKeep(then?: () => void, first = (): void => {}): void {
@@ -45,7 +46,7 @@ export class PlanKeeping extends inEditor(KXObject) {
     void Network.regain().then(() => this.views.cvalert?.withdraw(question));
   }
 
-  /** Keeps the plan on this device. Where there is a connection, however slow, the server is tried before. */
+  /** Keeps the plan on this device. With a connection, however slow, it tries the server first. */
   saveLocal(then = (): void => {}, wasTried = Network.isLost): void {
     const { plan } = this;
     if (!plan) return;
@@ -66,13 +67,13 @@ export class PlanKeeping extends inEditor(KXObject) {
       Logger.log(error);
       return void CVAlert.show('提示', '浏览器存储空间不足，方案没有保存到本地！');
     }
-    if (this.plan === plan) this.work.giveUp(state); // the page may go
+    if (this.plan === plan) this.work.giveUp(state); // the page may be closed
     CVPrompt.show('方案已保存到本地！');
     then();
   }
 
   /**
-   * What a button does that offers this device once a save has failed; null where nothing would get lost.
+   * The action of a button that keeps the plan on this device after a failed save; null when nothing would get lost.
    * @param isCopy a copy was to be saved, under the names that the plan has now
    */
   wayToKeep(isCopy: boolean): (() => void) | null {
@@ -85,7 +86,7 @@ export class PlanKeeping extends inEditor(KXObject) {
     };
   }
 
-  /** What the plan was made from stays as it is, on the server or on this device. */
+  /** Makes the plan a copy. The one that it was made from stays as it is, on the server or on this device. */
   becomeCopy(plan: ProjectData, name = (): void => {}): void {
     LocalPlanUtil.becomeCopy(plan);
     const unanswered = { own: plan.unanswered.copy, copy: '' };

@@ -15,9 +15,9 @@ import { saveThen } from './saveThen';
 export class PlanLeaving extends inEditor(KXObject) {
   /** The plan is on its way to the server. */
   private saving: Promise<void> | null = null;
-  /** The user waits for a save, to leave the plan then. No other way out counts meanwhile. */
+  /** The user waits for a save to leave the plan. Other ways out are ignored meanwhile. */
   private isLeaving = false;
-  /** What the user has given up to leave the plan. */
+  /** The state of the plan that the user has given up to leave it. */
   private dropped: PlanState | null = null;
 
   constructor(private readonly work: PlanWork) {
@@ -29,7 +29,7 @@ export class PlanLeaving extends inEditor(KXObject) {
    * @param stay when they would rather not
    */
   leave(go: () => void, stay: (() => void) | null = null): void {
-    // Its answer is about this plan and the open order, also when the device has all that is sent.
+    // The save's answer is about this plan and the open order, and needed even if the device has all that is sent.
     if (this.saving) return void this.awaitSave(this.saving, go, stay);
     if (!this.work.isUnsaved) return go();
     const save = { label: '是', callback: () => this.logics.project.newPlanCheck(go) };
@@ -38,14 +38,14 @@ export class PlanLeaving extends inEditor(KXObject) {
     CVAlert.show('提示', question, null, save, drop, { label: '取消', callback: stay });
   }
 
-  /** Who has corrected only the order may think of no plan to be saved. */
+  /** Whether the order has unsaved changes: the question names them, as the plan itself may have none. */
   private get hasOrderEdits(): boolean {
     const { rec, recID } = this.config.order;
     const { customer, dealer } = unsavedPeople();
     return recID !== '' && Object.keys({ ...customer, ...dealer, ...rec.unsaved }).length > 0;
   }
 
-  /** Asked meanwhile, the question would still stand when there is nothing left to be saved. */
+  /** Waits for the save and only then asks about unsaved work: the question would be out of date otherwise. */
   private async awaitSave(saving: Promise<void>, go: () => void, stay: (() => void) | null): Promise<void> {
     if (this.isLeaving) return stay?.();
     const { plan } = this;
@@ -68,12 +68,12 @@ export class PlanLeaving extends inEditor(KXObject) {
     go();
   }
 
-  /** There was no way out after all. What was given up for it is still there, and unsaved. */
+  /** To be called when leaving has failed: what was given up for it is unsaved again. */
   stay(): void {
     if (this.work.isNow(this.dropped)) this.work.reclaim();
   }
 
-  /** Who wants to leave the plan meanwhile waits for the end. */
+  /** Lets `leave` wait for the end of a save. */
   followSave(save: Promise<void>): Promise<void> {
     const saving = save.finally(() => {
       if (this.saving === saving) this.saving = null;

@@ -10,22 +10,22 @@ const NAMES = ['label', 'user', 'tel', 'parentId', 'planType'] as const;
 
 /** How the open plan is called, and whom it is for. */
 export class PlanNames extends inEditor(KXObject) {
-  /** Grows with each choice of whom the plan is for. */
+  /** How often another customer was chosen for the plan. */
   private choices = 0;
 
   constructor(private readonly work: PlanWork) {
     super();
   }
 
-  /** The plan is for another customer. */
+  /** To be called when another customer was chosen for the plan. */
   takeChoice(): void {
     this.choices++;
     this.work.invalidateSave();
   }
 
   /**
-   * Forms let a customer be chosen for the plan before they are confirmed.
-   * @returns for who leaves the form: the plan is called as before, and for whom it was
+   * Remembers name and customer while a form is open, where they change before the form is confirmed.
+   * @returns restores them, for when the form is left
    */
   hold(): () => void {
     const { plan } = this;
@@ -36,17 +36,17 @@ export class PlanNames extends inEditor(KXObject) {
     const others = (): number => this.work.edits - this.choices;
     const [before, storedBefore, othersBefore, { id, needSave }] = [names(), stored(), others(), plan];
     return () => {
-      const isTheirs = plan.id !== id; // it was stored as a plan of the chosen customer
+      const isTheirs = plan.id !== id; // it was stored as a new plan, for the chosen customer
       if (plan !== this.plan || isTheirs || names() === before) return;
       nameAsBefore();
-      if (stored() !== storedBefore) return void this.work.invalidateSave(); // it went out with the others
+      if (stored() !== storedBefore) return void this.work.invalidateSave(); // the chosen customer was stored with it
       if (others() !== othersBefore) return; // something else is unsaved, too
       plan.needSave = needSave;
       this.logics.toolBar.updateState();
     };
   }
 
-  /** What the plan panel writes: how the plan is called, whom it is for, where it lies. @returns writes that again */
+  /** The name, customer and folder of a plan, which the plan panel writes. @returns writes them again */
   of(plan: ProjectData): () => void {
     const { customer } = this.config;
     const names = pick(plan, ...NAMES);

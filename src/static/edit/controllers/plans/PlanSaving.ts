@@ -28,7 +28,7 @@ import { saveThen } from './saveThen';
 
 /** How the open plan is saved: into which order, under which name, and what comes after it. */
 export class PlanSaving extends DWLogic {
-  /** What the user was leaving the plan for when a panel asked about it first; none for a new plan. */
+  /** What the user was leaving the plan for when a panel asked first; none for a new plan. */
   private next: (() => void) | null = null;
   /** Gives the plan its own names again, in place of those for a copy of it. */
   private nameAsBefore = (): void => {};
@@ -79,7 +79,7 @@ export class PlanSaving extends DWLogic {
     else go();
   }
 
-  /** The plan panel has given the plan its name and customer. */
+  /** To be called when the plan panel has given the plan its name and customer. */
   submit(): void {
     const { plan } = this;
     if (plan && Network.isWeak) return this.submitHere(plan);
@@ -111,14 +111,14 @@ export class PlanSaving extends DWLogic {
     });
   }
 
-  /** To what the plan was saved for, by default a new one. */
+  /** @param next what the plan was saved for, by default a new plan */
   private goOn(next: (() => void) | null): void {
     if (next) return next();
     this.execute(new ProjectCloseCommand());
     this.execute(new ProjectNewCommand());
   }
 
-  /** As `submit`, on this device. The panel stays open for who would rather not. */
+  /** As `submit`, on this device. The panel stays open when the user says no. */
   private submitHere(plan: ProjectData): void {
     const { saveType } = this.config.project;
     const { next } = this;
@@ -153,7 +153,7 @@ export class PlanSaving extends DWLogic {
       return;
     }
     if (config.order.placable) return this.askName('create');
-    // It becomes a line of the open order; the panel asks about several frames.
+    // The plan becomes a line of the open order. For several frames the panel asks first.
     const several = plan.ownModules.length > 1;
     this.showResult(several ? 's0' : 's1', !go);
     if (!several) this.saveIntoOrder(plan, false, go, next);
@@ -189,13 +189,13 @@ export class PlanSaving extends DWLogic {
     else if (step.do === 'askName') confirmUnfilled(plan, () => this.askName(step.type));
     else if (step.do === 'save') confirmSave(plan, () => (leaves ? this.saveAndExit(plan) : saveThen(plan)));
     else if (step.do === 'addToOrder') {
-      this.views.orderResult?.setNewPlan(false); // nobody is asked who could have wanted one
+      this.views.orderResult?.setNewPlan(false); // the panel doesn't ask about a new plan
       this.addToOrder(step.split);
     } else if (step.do === 'askSplit') this.showResult('s0', false);
   }
 
   private askName(type: SaveType): void {
-    CanvasMode.stop(); // who is done with drawing leaves by one press of the back key
+    CanvasMode.stop(); // else the back key would first end the tool
     this.config.project.saveType = type;
     this.logics.project.displayView(true, 'create');
   }
@@ -220,7 +220,7 @@ export class PlanSaving extends DWLogic {
   private saveIntoOrder(plan: ProjectData, split: boolean, next: (() => void) | null, then = next): void {
     this.leaving.saveToLeave(plan, { tip: false, split }, next, () => {
       if (plan.saveSuccess) then?.();
-      else this.logics.orderMain.displayResult(false); // it has no button while it waits
+      else this.logics.orderMain.displayResult(false); // without a save it has no button to close it
     });
   }
 }

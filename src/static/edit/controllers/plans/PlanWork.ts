@@ -18,24 +18,21 @@ export interface PlanState {
   readonly edits: number;
 }
 
-/**
- * What the user has done to the open plan: whether a server has it, or at least this device, and what of it they were
- * ready to lose.
- */
+/** Follows what the user does to the open plan: whether a server or this device has it, and what they have given up. */
 export class PlanWork extends inEditor(KXObject) {
   private saves = 0;
-  /** Grows with what no undo takes back, such as a discount. */
+  /** Number of changes that no undo takes back, such as a discount. */
   private lasting = 0;
-  /** Grows with every change, undo and redo that a save would store. */
+  /** Number of changes, undos and redos that a save would store. */
   edits = 0;
-  /** What the user was ready to lose. */
+  /** The state that the user has given up. */
   private givenUp: PlanState | null = null;
-  /** What the device has, see `draftKey`. */
+  /** The state that the device has, see `draftKey`. */
   private kept = '';
   private keeping = Promise.resolve(true);
   private isFull = false;
 
-  /** Whether work would be lost with the page that the user hasn't given up. */
+  /** Whether closing the page would lose work that the user hasn't given up. */
   get isUnsaved(): boolean {
     const { plan } = this;
     if (!plan || this.isGivenUp) return false;
@@ -55,8 +52,7 @@ export class PlanWork extends inEditor(KXObject) {
   }
 
   /**
-   * The plan goes out to be stored as it is now. From here on nobody knows whether the server still has a former state, also
-   * when no answer comes.
+   * To be called before the plan is sent. From then on its former state counts as overwritten, even if no answer comes.
    * @returns the edits so far, which the answer is about
    */
   beginSave(): number {
@@ -64,13 +60,13 @@ export class PlanWork extends inEditor(KXObject) {
     return this.edits;
   }
 
-  /** A stored plan was opened. What has been brought up to date in it isn't the user's work. */
+  /** To be called when a stored plan was opened. What was brought up to date in it isn't the user's work. */
   beginStored(): void {
     this.settleDrawing();
     this.giveUp();
   }
 
-  /** A server has the drawing as it is now. Its order may not know of that yet. */
+  /** To be called when a server has the drawing as it is now. Its order may still have to follow. */
   settleDrawing(): void {
     const { plan } = this;
     if (!plan) return;
@@ -79,19 +75,19 @@ export class PlanWork extends inEditor(KXObject) {
     plan.storedPlace = { ...pick(plan, 'holeList', 'install'), remarks: remarks.map(({ value }) => String(value)) };
   }
 
-  /** Nothing is left of the drawing that a server has of the plan: another one was begun in its place. */
+  /** Whether none of the stored frames are left, since another window was begun in their place. */
   get isReplaced(): boolean {
     const { plan } = this;
     if (!plan?.id || !plan.storedModules.length) return false;
     return !plan.modules.some(({ id }) => plan.storedModules.includes(id));
   }
 
-  /** The user leaves the page, and has been asked. */
+  /** To be called when the user leaves without saving, or has kept the plan. */
   giveUp(state: PlanState | null = this.state): void {
     this.givenUp = state;
   }
 
-  /** The page may go before the user has written all notes. */
+  /** Keeps notes while they are written, since the page may end. */
   holdNotes(notes: readonly PartTextData[]): void {
     const { plan } = this;
     if (!plan || !(notes.length || plan.notes.length)) return;
@@ -100,9 +96,9 @@ export class PlanWork extends inEditor(KXObject) {
     this.logics.toolBar.updateState();
   }
 
-  /** For what isn't the user's work: there is something to save, but leaving it is no loss. */
+  /** Marks the plan as unsaved for what isn't the user's work: it can be left without a question. */
   offerSave(): void {
-    if (!ProjectUtil.retrieveSavable()) return; // it is printed as another server has it
+    if (!ProjectUtil.retrieveSavable()) return; // another server has the plan
     this.withoutWork(() => this.invalidateSave());
   }
 
@@ -113,9 +109,8 @@ export class PlanWork extends inEditor(KXObject) {
   }
 
   /**
-   * The plan differs from its stored copy, or has been stored. An undo gives the former mark back, unless the plan has
-   * been stored since: then the undone plan is one that nobody has stored. Nor does it when something was changed that
-   * stays.
+   * Marks the plan as unsaved, or as stored. An undo brings the former mark back, unless the plan was stored in between
+   * or changed by something that no undo takes back.
    * @returns the former mark
    */
   invalidateSave(need = true): boolean {
@@ -124,7 +119,7 @@ export class PlanWork extends inEditor(KXObject) {
     return this.markUnsaved();
   }
 
-  /** There is the result of a check to be stored. An undo of the edit before takes that along. */
+  /** Marks the result of a check as unsaved. An undo of the edit before also takes this mark back. */
   markChecked(): void {
     this.withoutWork(() => this.markUnsaved());
   }
@@ -133,7 +128,7 @@ export class PlanWork extends inEditor(KXObject) {
     const { plan } = this;
     if (!plan) return false;
     const former = plan.needSave;
-    // Its check may be done anew, but nobody can store that, nor has to.
+    // A locked plan can be checked anew, but not stored.
     if (ProjectUtil.retrieveLock()) return former;
     let before = former;
     let { lasting, saves } = this;
@@ -167,14 +162,14 @@ export class PlanWork extends inEditor(KXObject) {
   // --- on this device: the page may crash, or go without a question ---
 
   /**
-   * The user rests, or the page goes, or it is hidden and may never come back.
+   * Keeps unsaved work on this device. Called when the user rests, and when the page ends or is hidden.
    * @returns whether nothing gets lost then
    */
   async keepUnsaved(): Promise<boolean> {
     const { plan } = this;
     if (!plan || this.isGivenUp) return true;
     if (!this.isUnsaved) {
-      // Fingers slip: what was in an emptied plan is offered again.
+      // The user may have emptied the plan by mistake: what was in it is offered again.
       if (!plan.empty || !DWPresenter.instance.undoable) LocalPlanUtil.forget(plan);
       return true;
     }
@@ -183,31 +178,31 @@ export class PlanWork extends inEditor(KXObject) {
         () => true,
         (error: unknown) => this.missDraft(error),
       );
-      this.kept = this.draftKey(plan); // which has got its place by now
+      this.kept = this.draftKey(plan); // read again, since the plan may have got its `localId`
     }
     return this.keeping;
   }
 
-  /** The user doesn't want what is unsaved of the open plan: it isn't offered again. */
+  /** Drops the unsaved changes of the open plan, which aren't offered again. */
   drop(): void {
     this.giveUp();
     this.kept = '';
     if (this.plan) LocalPlanUtil.forget(this.plan);
   }
 
-  /** What the user has given up or had kept counts as unsaved again. */
+  /** Makes what the user has given up, or had kept, count as unsaved again. */
   reclaim(): void {
     this.kept = '';
     this.giveUp(null);
     void this.keepUnsaved();
   }
 
-  /** The same for the same state of a plan in the same place. An order may have given it another id. */
+  /** Identifies a state of the plan and its place on the device. An order may have given it another id. */
   private draftKey({ id, localId }: ProjectData): string {
     return [this.edits, id, localId].join(' ');
   }
 
-  /** It is tried again. The user can only save more often, and reads that once. */
+  /** Lets the next attempt try again, and tells the user once to save more often. */
   private missDraft(error: unknown): false {
     Logger.log(error);
     this.kept = '';
@@ -216,10 +211,10 @@ export class PlanWork extends inEditor(KXObject) {
     return false;
   }
 
-  /** The server has the plan, as it was when it was sent. */
+  /** To be called when the server has the plan as it was sent: the device then keeps later changes only. */
   leaveDevice(plan: ProjectData): void {
     const isDrawnOn = plan === this.plan && plan.needSave;
-    // The user has had it kept meanwhile, as it is now.
+    // The user has kept the later changes themselves.
     if (isDrawnOn && this.isGivenUp && LocalPlanUtil.isWanted(plan)) return LocalPlanUtil.update(plan);
     this.kept = '';
     const drawnOn = isDrawnOn && this.isUnsaved ? plan : null;

@@ -51,7 +51,7 @@ export class ProjectLogic extends DWLogic {
   readonly saving = new PlanSaving(this.names, this.keeping, this.leaving);
   /** The plan panel was opened from the start guide, and closing it leads back there. */
   private fromGuild = false;
-  /** What the plans that are listed were searched by. */
+  /** The search that has found the listed plans. */
   private search: readonly string[] = [];
 
   /**
@@ -80,8 +80,8 @@ export class ProjectLogic extends DWLogic {
   }
 
   /**
-   * Marks what an edit has made out of date, when its command ends and again after its undo and redo: commands hold no
-   * marks. An edit of a locked plan is taken back.
+   * Marks what an edit has made out of date, when its command ends and again after its undo and redo, so that commands
+   * needn't. An edit of a locked plan is taken back.
    */
   markWritten(writes: readonly Write[]): void {
     const reach = this.plan ? reachOf(this.plan, writes) : EditReach.NONE;
@@ -99,7 +99,7 @@ export class ProjectLogic extends DWLogic {
     this.work.markUnsaved();
   }
 
-  /** Each design has the cuts that it was saved with itself, also after an undo or redo across a save. */
+  /** Keeps the cuts with the design that they were saved with, also after an undo or redo across a save. */
   private leaveCuts(plan: ProjectData): void {
     let others: KeptCuts | null = null;
     const swap = (): void => Journal.aside(() => ([plan.cuts, others] = [others, plan.cuts]));
@@ -107,7 +107,7 @@ export class ProjectLogic extends DWLogic {
   }
 
   /**
-   * The design has changed, or it has been validated.
+   * Marks the plan as changed, or as validated.
    * @param pass the result of a validation, -1 to keep the present one
    */
   invalidateValidate(need = true, pass = 0): void {
@@ -122,7 +122,7 @@ export class ProjectLogic extends DWLogic {
     this.logics.toolBar.updateState();
   }
 
-  /** The plan has to be checked once more, though it is as it was quoted: if its price changes, that is news. */
+  /** Has an unchanged design checked once more. Its price stays valid, so that the user is told if it changes. */
   invalidateCheck(): void {
     const { priceOutdated } = this.plan ?? {};
     this.invalidateValidate();
@@ -193,7 +193,7 @@ export class ProjectLogic extends DWLogic {
   /** Takes everything out of the open plan. */
   clear(): void {
     if (!this.plan || this.plan.empty) return;
-    void this.work.keepUnsaved(); // the last state that it can be offered in
+    void this.work.keepUnsaved(); // so that the drawing can be offered again
     this.execute(new ProjectClearCommand());
   }
 
@@ -202,7 +202,7 @@ export class ProjectLogic extends DWLogic {
     this.leave(() => this.newPlanInternal());
   }
 
-  /** Without questions. The new plan has nothing to do with the opening that was measured for the former one. */
+  /** Starts a new plan without questions. It isn't for the opening that was measured for the former one. */
   newPlanInternal(): void {
     this.config.yun.projectInfo = null;
     this.startPlan(LibraryFlow.NEW, true);
@@ -264,7 +264,7 @@ export class ProjectLogic extends DWLogic {
   /** Leaves the open plan for a stored one. @param go closes the list that it was chosen in */
   openStored(id: string, go: () => void): void {
     this.leave(async () => {
-      // To put away a list and a drawing takes its time.
+      // Closing a list and a drawing takes its time.
       const release = this.logics.design.holdLoading('正在打开方案...');
       try {
         await painted();
@@ -278,8 +278,9 @@ export class ProjectLogic extends DWLogic {
   }
 
   /**
-   * Leaves the open plan for one as this device has it. Since it was listed, another window may have changed or saved it.
-   * @param go closes what it was chosen in
+   * Leaves the open plan for one that this device has kept, in its newest state: another window may have changed or
+   * saved it.
+   * @param go closes the list that it was chosen in
    */
   async openKept(listed: KeptPlan, go = (): void => {}): Promise<void> {
     const release = this.logics.design.holdLoading('正在打开方案...'); // other windows have a moment to answer
@@ -306,13 +307,13 @@ export class ProjectLogic extends DWLogic {
     return isTaken;
   }
 
-  /** Deletes what this device has of a plan. The open one stays on the screen, and is unsaved. */
+  /** Deletes what this device has kept of a plan. If it is open, it stays on the screen, unsaved. */
   async removeKept(kept: KeptPlan): Promise<void> {
     await LocalPlanUtil.remove(kept.id);
     if (localIdOf(kept) === this.plan?.localId) this.work.reclaim();
   }
 
-  /** An empty plan has nothing to close, unless an order has said whom it is for. */
+  /** Closes the plan, unless it is empty and has no customer of an order to forget. */
   close(clearOrder = true): void {
     const leavesOrder = clearOrder && !this.config.order.placable;
     if (this.plan && (!this.plan.empty || leavesOrder)) this.execute(new ProjectCloseCommand(clearOrder));
@@ -361,7 +362,7 @@ export class ProjectLogic extends DWLogic {
     this.saving.submit();
   }
 
-  /** Saves the plan, after a question where a slip is likely. @param go what comes then, by default a new plan */
+  /** Saves the plan, after a question if that may be a mistake. @param go what comes then, by default a new plan */
   newPlanCheck(go: (() => void) | null = null): void {
     confirmSave(this.plan!, () => this.saveInternal(go));
   }
@@ -374,7 +375,7 @@ export class ProjectLogic extends DWLogic {
     this.keeping.saveLocal(then, wasTried);
   }
 
-  /** Every way out of the plan leads through here, see `PlanLeaving`. */
+  /** To be called for every way out of the plan, see `PlanLeaving`. */
   leave(go: () => void, stay: (() => void) | null = null): void {
     this.leaving.leave(go, stay);
   }

@@ -58,14 +58,14 @@ export abstract class SeriesChoice extends DWLogic {
     for (const each of brand.currentList) each.bomsCurrent = each[boms] ?? [];
   }
 
-  /** The favourites are a list of their own, and have their stars in the others, too. */
+  /** Marks the favourites in the other lists, by loading the list of favourites. */
   private async markFavourites(): Promise<void> {
     await runLoads([new BrandBomProductListLoadCommand(BrandType.COLLECT)], { unasked: true });
-    this.takeList(this.config.modeling.brandType); // its brands had those of the favourites meanwhile
+    this.takeList(this.config.modeling.brandType); // loading has shown the brands of the favourites
     this.views.modeling?.updateTree();
   }
 
-  /** So that a plan can be started at once: with what the page was opened for, where the list has it. */
+  /** Chooses a product, so that a plan can be started at once: if listed, the one that the page was opened for. */
   private chooseFirst(brands: readonly BrandData[]): void {
     const { bom, brand, product } = this.config;
     const products = brands.flatMap(({ bomsCurrent }) => bomsCurrent.flatMap((series) => this.productsOf(series)));
@@ -147,7 +147,7 @@ export abstract class SeriesChoice extends DWLogic {
     this.checkBSPSelect();
   }
 
-  /** Tells of the chosen series, and then shows its pictures. */
+  /** Shows the chosen series, and its pictures when they are loaded. */
   private showSeries(): void {
     const { data: series } = this.config.bom;
     const { modeling: panel } = this.views;

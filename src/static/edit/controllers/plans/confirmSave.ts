@@ -4,12 +4,12 @@ import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 
-/** Asks who saves the open plan whether they mean it, where that isn't likely. */
+/** Asks before a save that may be a mistake. */
 export function confirmSave(plan: ProjectData, go: () => void): void {
   confirmReplaced(plan, () => confirmUnfilled(plan, go));
 }
 
-/** A plan can be saved with openings that nothing fills, but hardly anybody wants that. Nobody wants an empty one for a window. */
+/** Asks before saving a plan with unfilled openings, and refuses to save an empty one over a window. */
 export function confirmUnfilled(plan: ProjectData, go: () => void): void {
   if (plan.id && plan.empty) return void CVPrompt.show('方案内容为空！');
   if (!plan.needValidate || !plan.areaEmpty) return go();
@@ -17,7 +17,7 @@ export function confirmUnfilled(plan: ProjectData, go: () => void): void {
   CVAlert.show('安全警告', '有分隔未填充扇，请确定设计方案，是否继续？', null, yes, { label: '否', callback: null });
 }
 
-/** Who clears the drawing to begin another window may not think of whose plan that is. */
+/** Asks before another window overwrites the stored one: the user may have forgotten which plan they cleared. */
 function confirmReplaced(plan: ProjectData, go: () => void): void {
   const { orderMain, project } = ReferLogics.instance;
   if (!project.work.isReplaced || plan.empty) return go();

@@ -15,7 +15,7 @@ import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreVali
 
 type Line = BudgetAccessLenData;
 
-/** What a line that the user adds begins with. */
+/** Values of a line that the user adds. */
 const NEW_LINE = { unit: 'mm', originSize: 0.01, finalSize: 0.01, lapA: '45/', lapB: '45\\' };
 /** Below the address of the shop's server. */
 const SAMPLES = 'data/upload/temp/';
@@ -33,7 +33,7 @@ export class BudgetLogic extends DWLogic {
     if (isUsable) void this.bringUpToDate(plan).then(() => plan === this.plan && this.listChanged());
   }
 
-  /** Each step begins when the one before has made it possible. */
+  /** Checks, calculates and lists the plan, as far as that is needed. */
   private async bringUpToDate(plan: ProjectData): Promise<void> {
     const isStale = plan.needValidate || plan.needCalculate;
     if (!isStale && !plan.needBudget && plan.budget) return;

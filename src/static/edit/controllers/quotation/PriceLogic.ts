@@ -35,7 +35,7 @@ export class PriceLogic extends DWLogic {
   /** Amounts were rounded to whole numbers last. */
   isRound = false;
 
-  /** What the plan costs. That of a drawing that was cleared stays for an undo, but nothing of it is quoted. */
+  /** The price sheet of the plan. A cleared drawing has none, though its sheet stays for an undo. */
   get sheet(): PriceData | null {
     const { plan } = this;
     return plan?.emptyParts && plan.priceOutdated ? null : (plan?.price ?? null);
@@ -48,19 +48,19 @@ export class PriceLogic extends DWLogic {
     logics.design.displayView(views.price, visible);
     logics.sketch.updateThumb(plan);
     if (!visible || !plan) return;
-    // Prices depend on the store; whoever chooses it makes the sheet.
+    // Prices depend on the store: choosing one makes the sheet.
     if (config.runMode === RunMode.ERP && !config.dealer.data?.storeID) logics.dealer.displayView(true, 'price');
     else this.bringUpToDate(plan);
   }
 
-  /** A sheet that is still true is shown as it is, with all that was changed by hand. */
+  /** Shows the sheet as it is, with all changes by hand, and brings it up to date only if needed. */
   showSheet(): void {
     const { logics, plan, views } = this;
     if (plan?.priceOutdated || plan?.needCalculate) this.displayView(true);
     else logics.design.displayView(views.price, true);
   }
 
-  /** What the plan would cost today, when the catalog asks something else than the sheet was changed by hand from. */
+  /** Today's price, when the catalog's prices have changed since the user changed the sheet by hand. */
   get news(): number | null {
     const { plan } = this;
     const { cost, modified } = plan?.price ?? {};
@@ -85,7 +85,7 @@ export class PriceLogic extends DWLogic {
     CVAlert.show('提示', `方案报价已经修改，是否覆盖已修改的报价？\n${change}`, null, ...buttons);
   }
 
-  /** Makes the sheet anew when the user says so, who can still take that back by closing the panel. */
+  /** Makes the sheet anew after a question. Closing the panel without confirming takes that back. */
   renew(): void {
     if (!this.plan || this.logics.project.refusesEdits()) return;
     const buttons = [
@@ -103,9 +103,9 @@ export class PriceLogic extends DWLogic {
     if (this.plan) this.plan.needPrice = this.plan.priceOutdated = false;
   }
 
-  /** A sheet that lacks some of its prices would look complete: without them the present one stays. */
+  /** Loads what prices need. If something is missing the present sheet stays: a new one would look complete. */
   private load(plan: ProjectData, then: () => void): void {
-    // A line that is changed meanwhile would be lost with its sheet, or stand in the next one a second time.
+    // Blocks the panel: a line that is changed now would be lost with its sheet, or come twice in the next one.
     const release = this.logics.design.holdLoading('加载报价数据...', HttpUtils.stopWaiting);
     const load = new ProjectPreValidateCommand(plan);
     load.addEventListener(CommandEvent.COMMAND_END, () => {
@@ -132,10 +132,10 @@ export class PriceLogic extends DWLogic {
     if (!plan) return;
     this.load(plan, () => {
       const { price: former } = plan;
-      if (isTried && former) assign(former, { modified: true, tmpDiscount: 1 }); // another price is no news then
+      if (isTried && former) assign(former, { modified: true, tmpDiscount: 1 }); // then a new price isn't reported
       this.runThenShow(new ProjectExportPriceCommand(plan), () => {
         if (isTried) plan.price!.agreed = former?.agreed ?? null;
-        // The order costs what is stored.
+        // Orders take the stored price.
         if (plan === this.plan && plan.price?.amount !== former?.amount) this.trial.markChanged(false);
       });
     });
@@ -180,7 +180,7 @@ export class PriceLogic extends DWLogic {
 
   // --- edits ---
 
-  /** Asks for a line of one's own, for the selected frame or post. It joins the sheet when the user confirms it. */
+  /** Asks for a line of the user's own, for the selected frame or post. It joins the sheet once it is confirmed. */
   addPriceItem(): void {
     const { dealer, select } = this.config;
     const [selected] = select.selectedItems.flatMap((item) => (item instanceof PartData && item.host) || []);
@@ -261,13 +261,13 @@ export class PriceLogic extends DWLogic {
     const { sheet } = this;
     if (![0, 1, 2].includes(rule)) return void CVPrompt.show('无对应程序');
     if (!sheet?.itemsInView.length) return;
-    // Sheets that don't say have their amounts as they are.
+    // Stored sheets may lack the rule: their amounts aren't rounded.
     const state = (): string => [sheet.amountRule || 0, ...sheet.itemsInView.map(({ amount }) => amount)].join();
     const before = state();
     if (rule === 2) this.sumERPDisount();
     else this.roundDisount((this.isRound = rule === 1));
     sheet.amountRule = rule;
-    // The panel applies its rule whenever it shows the sheet: most often nothing comes of it.
+    // The panel applies its rule whenever it shows the sheet, mostly without an effect.
     if (state() !== before) this.trial.markChanged();
   }
 

@@ -5,7 +5,7 @@ import { inEditor } from '@edit/framework/registries/inEditor';
 
 /** What the user tries out in the price panel: it shows at once, and counts once it is confirmed. */
 export class PriceTrial extends inEditor(KXObject) {
-  /** From here on, changes of the sheet count once they are confirmed. */
+  /** Begins a trial: changes of the sheet count once they are confirmed. */
   begin(sheet: PriceData): void {
     sheet.agreed = sheet.toJSONObject();
   }
@@ -18,13 +18,13 @@ export class PriceTrial extends inEditor(KXObject) {
     if (isChanged) this.logics.project.invalidateSave();
   }
 
-  /** The sheet is as it was, with the discounts that were agreed on last week. */
+  /** Brings back the sheet from before the trial. */
   takeBack(): void {
     const { plan } = this;
     if (plan?.price?.agreed) plan.price = assign(new PriceData(plan.price.agreed), { project: plan });
   }
 
-  /** @param isPassing the next sheet wouldn't have it, so that making one asks first */
+  /** @param isPassing the change would be lost in a new sheet, so that making one asks first */
   markChanged(isPassing = true): void {
     const plan = this.plan!;
     if (isPassing) plan.needPrice = plan.price!.modified = true;

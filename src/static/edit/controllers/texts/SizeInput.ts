@@ -228,14 +228,14 @@ export class SizeInput extends inEditor(KXObject) {
   }
 }
 
-/** Who has typed no size at all hears of it. */
+/** Tells the user when the input is no size. */
 function isSize(typed: number, least = Number.MIN_VALUE): boolean {
   if (typed >= least) return true;
   CVPrompt.show(BEYOND);
   return false;
 }
 
-/** So does who gets another size than the one typed. */
+/** Tells the user when they get another size than the one typed. */
 function tellLimited(typed: number, size: number): void {
   if (!MathUtil.equal(typed, size, 2)) CVPrompt.show(BEYOND);
 }
