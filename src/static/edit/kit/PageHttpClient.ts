@@ -5,7 +5,7 @@ import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 import { type Fields, type ReplyData, request, toPairs } from '@edit/server/http/request';
 import { SessionKey } from '@edit/server/http/SessionKey';
 
-/** Whoever signs in has no session yet. */
+/** Calls that sign in are sent without a session key. */
 const SIGN_IN = /login\/account|\/login\/clerkweb/;
 
 /** Requests of the sign-in and welcome pages: JSON, with the session key unless the caller brings another one. */

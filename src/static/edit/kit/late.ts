@@ -4,8 +4,8 @@ import { type App, type Component, defineAsyncComponent, getCurrentInstance } fr
 import { fetchPart } from './fetchPart';
 
 /**
- * A part of a panel that is fetched when it is first shown. The user is told when it can't be had. Without a network it
- * comes as soon as there is one again; else showing it anew asks for it again.
+ * A part of a panel that is fetched when it is first shown. If that fails the user is told. Without a network it is
+ * fetched when the network returns; otherwise when it is shown again.
  *
  * @param hide for a part that a press shows, so that the next press shows it anew
  */

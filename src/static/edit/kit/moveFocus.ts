@@ -5,16 +5,16 @@ const FIELDS =
   'input:not([disabled], [hidden], [readonly], [type=checkbox], [type=radio], .el-date-editor *), textarea:not([disabled])';
 const REACHABLE = 'button, input, textarea, select, a[href], [tabindex="0"]';
 
-/** Lets the keyboard begin at the first field, else at the button that goes on. */
+/** Focuses the first field or, without one, the button that goes on. */
 export function focusFirst(box: HTMLElement): void {
-  // A focused field opens a touch keyboard over the half of the screen, so there it waits for a finger.
+  // On touch screens no field is focused: the keyboard would cover half of the screen.
   const field = window.matchMedia('(pointer: fine)').matches ? box.querySelector<HTMLInputElement>(FIELDS) : null;
-  if (field?.localName === 'input') field.addEventListener('focus', selectAll, { once: true }); // what it was opened with
+  if (field?.localName === 'input') field.addEventListener('focus', selectAll, { once: true }); // typing replaces the first value
   const first = field ?? box.querySelector<HTMLElement>('footer .el-button--primary:not(:disabled)') ?? box;
   first.focus({ preventScroll: true });
 }
 
-/** Tab goes round inside a box. */
+/** Keeps Tab inside a box. */
 export function turnFocus(event: KeyboardEvent, box: HTMLElement): void {
   const stops = [...box.querySelectorAll<HTMLElement>(REACHABLE)].filter(
     (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.offsetParent,

@@ -38,7 +38,7 @@ export function openNewDesign(): void {
   openDesignView();
 }
 
-/** Leaves the design view, whatever isn't saved. */
+/** Leaves the design view without saving. */
 export function backToWelcome(): void {
   const isAlone = !PhoneUtil.device && !window.opener;
   if (isAlone && Network.isLost) {

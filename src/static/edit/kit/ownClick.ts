@@ -1,7 +1,7 @@
 /**
- * For a layer that goes when it is pressed. It stays until the click, which on a touch screen would else reach what lies
- * below. What was pressed inside the layer and let go outside doesn't count.
- * @returns what the layer listens to
+ * For a layer that closes when it is pressed. It waits for the click, since on a touch screen that would otherwise
+ * reach what lies below. A press that began inside the layer's content doesn't count.
+ * @returns the layer's listeners
  */
 export function ownClick(act: (event: MouseEvent) => void) {
   let isOwn = false;

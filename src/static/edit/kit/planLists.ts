@@ -7,7 +7,7 @@ export const VALIDATE_STATUS_STYLES: Readonly<Record<string, { key: string; text
   4: { key: 'orange', text: '限制不通过', status: 'warning' },
 };
 
-/** The fields that say something: what is searched for. */
+/** The fields that aren't empty, for a search. */
 export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<T>;
 }
@@ -15,6 +15,6 @@ export function dropEmptyKeys<T extends object>(fields: T): Partial<T> {
 /** Why a plan isn't deleted. @param order number of the one that works by it */
 export const whyKept = (order: string): string => `订单 ${order} 正在使用该方案，不能删除`;
 
-/** Names a plan to who is about to delete it: others may be called alike. */
+/** Names a plan in the question before it is deleted: others may have the same name. */
 export const whatGoes = (name = '', customer = ''): string =>
   `${name}${customer && `（${customer}）`} 不可恢复，请谨慎操作`;

@@ -1,11 +1,11 @@
-/** Fields that had the keyboard when their window was left. They get it back with the window, and what is being typed goes on. */
+/** Fields that were focused when their window was left. The window focuses them again, and typing goes on. */
 const waiting = new WeakSet<EventTarget>();
 
-/** For a field whose old value gives way to what is typed, once the press that brought the keyboard has set its own caret. */
+/** Selects the value of a focused field, so that typing replaces it. It waits for the press to set the caret first. */
 export function selectAll({ target }: FocusEvent): void {
   const field = target as HTMLInputElement;
   const isBack = waiting.delete(field);
   field.addEventListener('blur', () => void (document.activeElement === field && waiting.add(field)), { once: true });
-  // Selecting would take the keyboard back from what was entered since.
+  // Another field may have been focused since: selecting would take the focus back.
   if (!isBack) setTimeout(() => document.activeElement === field && field.select());
 }

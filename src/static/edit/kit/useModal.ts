@@ -6,14 +6,14 @@ interface Modal {
   readonly place: number;
   readonly box: Readonly<ShallowRef<HTMLElement | null>>;
   readonly close: () => void;
-  /** What gets the keyboard back. */
+  /** Element that gets the focus back. */
   before: Element | null;
 }
 
 /** The open dialogs, the highest last. */
 const open = shallowReactive<Modal[]>([]);
 
-/** Whether the user is at one. */
+/** Whether a dialog is open. */
 export const isModalOpen = (): boolean => open.length > 0;
 
 /** A field whose list or calendar is open. */
@@ -22,11 +22,11 @@ const LISTING = '[aria-expanded=true], .el-date-editor.is-active *';
 const FLOW = 500;
 
 /**
- * Keeps the keyboard inside what lies over the page for as long as it is mounted, and gives it back afterwards. Keys
- * pressed inside reach nothing behind.
+ * Keeps the focus inside an element over the page for as long as it is mounted, and gives it back afterwards. Keys that
+ * are pressed inside reach nothing behind.
  *
  * @param close what Escape does; without it the user has to choose
- * @param isForm whether what is typed waits for a button that uses it: then the browser asks before a reload
+ * @param isForm whether typed text still has to be confirmed: then the browser asks before a reload
  * @returns its place among the open dialogs: a later one lies higher; and whether no other one is below it
  */
 export function useModal(
@@ -45,23 +45,20 @@ export function useModal(
   function press(event: KeyboardEvent): void {
     event.stopPropagation();
     if (event.key === 'Tab') turnFocus(event, box.value!);
-    // Who is typing hasn't seen it yet: the next space is no answer.
+    // The dialog has interrupted somebody who is typing: their next space mustn't press its button.
     const isTyping = isInterrupting && event.timeStamp - lastKey < FLOW;
     if (isTyping && event.target instanceof HTMLButtonElement) event.preventDefault();
     lastKey = event.timeStamp;
   }
 
-  /** On the key's way down: a field with a list would keep it for itself, even when that is closed. */
+  /** Listens in the capture phase: a field with a list would keep the key, even when the list is closed. */
   function escape(event: KeyboardEvent): void {
     if (event.key !== 'Escape' || (event.target as HTMLElement).matches(LISTING)) return;
     event.stopPropagation();
     close();
   }
 
-  /**
-   * What had the keyboard may go, as a button that loads a list anew does, and a click beside the dialog takes it: then
-   * nobody in the dialog hears its keys.
-   */
+  /** Brings keys back into the dialog when its focused element is gone, or after a click beside the dialog. */
   function catchLost(event: KeyboardEvent): void {
     if (event.target !== document.body || open.at(-1) !== own) return;
     event.stopImmediatePropagation();
@@ -88,18 +85,18 @@ export function useModal(
     if (isPressed) pausePresses();
     const { before } = own;
     const above = open[index];
-    if (above) return void (above.before = before); // it has the keyboard
-    // What had it may be gone by now: then the dialog below takes it, or its keys would reach the page.
+    if (above) return void (above.before = before); // the dialog above keeps the focus
+    // If the former element is gone the dialog below gets the focus, or its keys would reach the page.
     const next = before instanceof HTMLElement && before.isConnected ? before : open.at(-1)?.box.value;
     next?.focus({ preventScroll: true });
   });
   return { place, isLowest: computed(() => open[0] === own) };
 }
 
-/** How the open menus are closed. They leave the keyboard to the page. */
+/** Functions that close the open menus. Menus leave the focus on the page. */
 const menus: (() => void)[] = [];
 
-/** A menu that is there for as long as it is mounted. */
+/** Makes a menu known to `closeModal` for as long as it is mounted. */
 export function useMenu(close: () => void): void {
   onMounted(() => void menus.push(close));
   onUnmounted(() => void menus.splice(menus.indexOf(close), 1));

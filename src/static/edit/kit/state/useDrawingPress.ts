@@ -1,6 +1,6 @@
 import { onUnmounted } from 'vue';
 
-/** Answers every press on the drawing, once the finger is off it: what it drags stays where it is until then. */
+/** Calls `answer` after each press on the drawing, when the pointer is released: nothing moves during a drag. */
 export function useDrawingPress(answer: () => void): void {
   const hear = ({ target }: PointerEvent): void => {
     if (target instanceof Element && target.matches('canvas[data-view]')) answer();

@@ -28,7 +28,10 @@ export const useUser = defineStore('user', {
     setCurrentUser(user: CurrentUser) {
       this.currentUser = user;
     },
-    /** Ends the session on this device. Whoever calls this leads to the sign-in page, which says why: nothing to who has asked for it. */
+    /**
+     * Ends the session on this device. The caller then opens the sign-in page, which shows the reason.
+     * @param reason empty if the user has signed out
+     */
     expire(reason = '登录过期，请重新登录') {
       flashvars.key = null;
       for (const name of ['key', 'store_id']) StorageUtil.local.removeItem(name);
