@@ -16,7 +16,7 @@ export async function readPhoto(file: File): Promise<string | null> {
     await picture.decode();
     return shrink(picture);
   } catch {
-    return null; // whatever it claims to be
+    return null; // no picture, whatever its type says
   } finally {
     URL.revokeObjectURL(address);
   }

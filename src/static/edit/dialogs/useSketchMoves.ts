@@ -6,9 +6,10 @@ const sketch = (): HTMLElement | null => document.querySelector('canvas[data-vie
 const viewNow = (): readonly number[] => sketch()?.dataset.view?.split(',').map(Number) ?? [0, 0, 1];
 
 /**
- * The sketch is fitted anew when a tablet is turned. What lies over it can stay where it is on it.
- * @param follow is told how to find a place of the window that was the same one on the sketch before
- * @returns begins with the present view, or ends
+ * Follows the sketch when it is fitted anew, as when a tablet is turned, so that what lies over it keeps its place on
+ * it.
+ * @param follow gets a function from a place in the window before to the same place now
+ * @returns starts following, or stops
  */
 export function useSketchMoves(follow: (placeNow: (before: PointLike) => PointLike) => void): (on: boolean) => void {
   let view = viewNow();

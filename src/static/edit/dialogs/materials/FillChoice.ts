@@ -42,19 +42,19 @@ const isRail = (part: PartFillData | FillRail | null): part is FillRail => part?
 export class FillChoice {
   part: PartFillData | FillRail | null = null;
   tabs: readonly FillTab[] = [];
-  /** The open one. */
+  /** The open tab. */
   place = 0;
   /** For all openings at once; it stays as it was for the next part. */
   useAll = false;
-  /** All openings have just got the make-up: those that had it already keep their panes, unless others are chosen. */
+  /** All openings have just got the make-up. Those that had it before keep their panes, unless others are chosen. */
   private isSpread = false;
   /** The make-up that the glass was shown with. */
   private former: SchemeGlassData | null = null;
-  /** The processing that is looked for. */
+  /** The type of processing that is listed. */
   type = ALL;
   keyword = '';
   types: readonly { id: string; label: string }[] = [];
-  /** Whether what is offered has still to come. */
+  /** Whether the list is still loading. */
   loading = false;
 
   /** @param layerIndex of the pane to begin with, -1 for the processing; by default the first one */
@@ -67,7 +67,7 @@ export class FillChoice {
     this.open(this.tabs.findIndex(({ index }) => index === layerIndex));
   }
 
-  /** The glass has another make-up now. */
+  /** To be called when the glass has got another make-up. */
   updateLayers(): void {
     if (!this.isGlass) return;
     const index = this.tab?.index;
@@ -79,7 +79,7 @@ export class FillChoice {
     return isRail(this.part) ? this.part : null;
   }
 
-  /** The part itself; a piece of a divided fill is offered what its sash is. */
+  /** The fill itself or, for a piece of a divided one, the fill of its sash. */
   private get fill(): PartFillData | null {
     return isRail(this.part) ? PartUtil.retrieveFillInFan(this.part.fan) : this.part;
   }
@@ -102,7 +102,7 @@ export class FillChoice {
     return TITLES[this.tab?.kind ?? 'layer'];
   }
 
-  /** None where a choice counts for one piece only. */
+  /** Empty where a choice counts for one piece only. */
   get allLabel(): string {
     if (this.rail) return '';
     return this.tab?.kind === 'layer' ? '应用到同一层所有位置' : '应用到所有位置';
@@ -153,7 +153,7 @@ export class FillChoice {
 
   // --- choosing ---
 
-  /** Shows a tab, once what it offers is there. */
+  /** Shows a tab when its list is loaded. */
   open(place: number): void {
     this.place = Math.max(place, 0);
     const { glass } = ReferLogics.instance;
@@ -175,7 +175,7 @@ export class FillChoice {
     this.tabs = this.tabs.map((tab, place) => (place === this.place ? { ...tab, chosen: item } : tab));
   }
 
-  /** Another make-up counts at once: the panes to choose depend on it. */
+  /** Changes the make-up at once, since the panes to choose depend on it. */
   changeScheme(scheme: SchemeGlassData): void {
     const { glass } = ReferLogics.instance;
     const { part } = this;
@@ -186,7 +186,7 @@ export class FillChoice {
     } else if (isRail(part) && part.fan?.leaf) glass.changeFillRailGlassScheme(part, scheme);
   }
 
-  /** What stays of the choice when the user gives it up. */
+  /** Tells the user, on leaving without confirming, that the changed make-up stays. */
   get remains(): string {
     const { former, scheme } = this;
     return scheme && scheme !== former ? `玻璃方案已改为“${scheme.label}”，不需要时请撤销！` : '';

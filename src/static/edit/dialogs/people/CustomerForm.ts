@@ -69,7 +69,7 @@ export class CustomerForm {
     );
   }
 
-  /** Shows at a field what is wrong with it, and nothing elsewhere. */
+  /** Shows a fault at its field, and clears all others. */
   refuse(field = '', text = ''): void {
     for (const key of Object.keys(this.errors)) delete this.errors[key];
     if (field) this.errors[field] = text;

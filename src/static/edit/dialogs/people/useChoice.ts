@@ -3,9 +3,8 @@ import { usePop } from '@edit/kit/state/useStore';
 import { computed, ref, shallowRef } from 'vue';
 
 /**
- * A panel with records to choose one from, as far as they have come: a list that is still on its way, or didn't come,
- * isn't empty.
- * @param isFound whether a record is what the user looks for
+ * A panel to choose a record from a list, which tells a list that is loading or has failed from an empty one.
+ * @param isFound whether a record matches the search
  */
 export function useChoice<T extends object>(panel: 'customer' | 'dealer', isFound: (record: T) => boolean) {
   const { shown, setVisible: pop } = usePop(panel);
@@ -18,7 +17,7 @@ export function useChoice<T extends object>(panel: 'customer' | 'dealer', isFoun
     rows,
     loading,
     clicked,
-    /** Only what the user sees: neither a row that the search has hidden nor one of a former list. */
+    /** None when the clicked record is hidden by the search, or belongs to a former list. */
     chosen: computed(() => rows.value.find((record) => record === clicked.value) ?? null),
     failure: computed(() => (all.value || loading.value ? '' : '加载失败')),
     setVisible(visible: boolean): void {

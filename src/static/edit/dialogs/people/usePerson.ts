@@ -5,7 +5,7 @@ import type AddressView from '@edit/kit/AddressView.vue';
 import { PersonFilling } from '@shared/people/PersonFilling';
 import { type CustomerForm, type Person, personOf } from './CustomerForm';
 
-/** Whom a form is for, with the region that stands beside its fields; `PersonFilling` says what stays when another one is chosen. */
+/** The customer in a form, with the region beside it. `PersonFilling` decides what stays when another one is chosen. */
 export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof AddressView> | null) {
   const filling = reactive(
     new PersonFilling<keyof Person>({
@@ -25,7 +25,7 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
   });
 
   return {
-    /** The form is filled from its own record. */
+    /** Fills the form from its own record. */
     begin(given: Person): void {
       person.value = given;
       filling.begin(given, true);
@@ -33,21 +33,21 @@ export function usePerson(form: CustomerForm, regions: () => InstanceType<typeof
 
     choose: (next: Person): void => void (person.value = filling.choose(person.value, next)),
 
-    /** No plan is chosen any more. */
+    /** To be called when no plan is chosen any more. */
     letGo: (): void => void (person.value = filling.letGo(person.value)),
 
     /** The name that was typed to find somebody. */
     soughtName: (): string => filling.soughtName(person.value),
 
-    /** What stands below telephone and address. */
+    /** Notes below telephone and address. */
     notes: computed(() => filling.notes(person.value)),
 
     /** Puts the region before the address. */
     insertRegion: (): void => void (form.fields.projectAddress = filling.insertRegion(person.value, '-')),
 
     write(customer: CustomerData): void {
-      filling.begin(person.value, false); // what others change in the record from now on is shown
-      const isNowhere = !person.value.region && personOf(customer).region !== ''; // somebody else was there
+      filling.begin(person.value, false); // later changes of the record by others are shown
+      const isNowhere = !person.value.region && personOf(customer).region !== ''; // the record has another customer's region
       form.write(customer, regions()?.getData());
       if (isNowhere) customer.take({ provinceID: '', cityID: '', areaID: '', areaInfo: '', areaLabel: '' });
     },

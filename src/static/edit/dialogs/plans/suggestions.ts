@@ -12,7 +12,7 @@ export interface Suggestion {
   readonly true_name: string;
 }
 
-/** Nothing when it can't be had: both lists only help, and the form works without them. */
+/** Empty when the list can't be loaded: it only helps, and the form works without it. */
 async function listOf<T>(answer: Promise<ReplyData>): Promise<readonly T[]> {
   try {
     const { data } = await answer;
@@ -23,7 +23,7 @@ async function listOf<T>(answer: Promise<ReplyData>): Promise<readonly T[]> {
   }
 }
 
-/** The newest plans and folders of the user, who signs in again for them when the session has ended. They are the store's. */
+/** The newest plans and folders of the user, who signs in again if the session has ended. */
 export function loadFolders(): Promise<readonly PlanRecord[]> {
   const host = StorageUtil.local.getItem('erpHost') || flashvars.erpHost;
   const address = `${host.replace(/\/$/, '')}/api/userplan/list`;
