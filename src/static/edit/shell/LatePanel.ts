@@ -3,7 +3,7 @@ import type { Component } from 'vue';
 type Load = () => Promise<{ default: Component }>;
 type Call = (...values: never[]) => unknown;
 
-/** What a panel answers or keeps, in place of just being told something. */
+/** Operations that return something, and values that are kept: the panel isn't only told. */
 type Asked<P> = {
   [K in keyof P]: P[K] extends (...values: never[]) => infer Answer ? ([Answer] extends [void] ? never : K) : K;
 }[keyof P];
@@ -14,21 +14,21 @@ interface Opened<P> {
   readonly load: Load;
   /** Operations that open it, beside `setVisible(true)`. */
   readonly opens?: readonly Operation<P>[];
-  /** Operations that only fetch it: nobody waits for it yet. */
+  /** Operations that only fetch it, without the user waiting. */
   readonly readies?: readonly Operation<P>[];
 }
 
 /**
- * A panel that is loaded when it is first opened. One that is also asked something says what it answers before: the
- * compiler wants these `answers` complete.
+ * A panel that is loaded when it is first opened. If it is also asked something, `answers` says what it returns until
+ * then, and the compiler wants them complete.
  */
 export type Late<P> = [Asked<P>] extends [never]
   ? Load | Opened<P>
   : Opened<P> & { readonly answers: Pick<P, Asked<P>> };
 
 /**
- * Stands in for a panel until its component has come, and passes everything on from then. It keeps the last word of each
- * kind that the panel is told meanwhile, so that it opens as it was meant to.
+ * Stands in for a panel until its component is loaded, and passes everything on from then. Until then it keeps the last
+ * call of each operation, and repeats them to the component.
  */
 export class LatePanel {
   /** What controllers know as the panel. */
@@ -37,7 +37,7 @@ export class LatePanel {
   private view: object | null = null;
   private readonly told = new Map<string, (view: object) => void>();
 
-  /** @param open is called whenever the panel is wanted and hasn't come yet, and told whether the user waits for it */
+  /** @param open is called when the panel is wanted before it is loaded, and told whether the user waits for it */
   constructor(
     late: Load | { load: Load; opens?: readonly string[]; readies?: readonly string[]; answers?: object },
     open: (isAwaited: boolean) => void,
@@ -69,7 +69,7 @@ export class LatePanel {
     return this.view !== null;
   }
 
-  /** The component is there. */
+  /** To be called when the component is loaded. */
   arrive(view: object): void {
     this.view = view;
     for (const tell of this.told.values()) tell(view);
@@ -77,7 +77,7 @@ export class LatePanel {
   }
 
   private note(name: string, tell: (view: object) => void): void {
-    this.told.delete(name); // the last word comes last
+    this.told.delete(name); // keeps the order of the last calls
     this.told.set(name, tell);
   }
 }

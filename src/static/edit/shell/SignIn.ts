@@ -12,7 +12,7 @@ import { urlCache } from './urlCache';
 
 const CLIENT = '3dsysapp';
 
-/** Why the servers don't let somebody in, in words for them. */
+/** A refusal by the servers, with a text for the user. */
 export class SignInError extends Error {}
 
 /** What a session needs to know. Nothing of it is stored before the platform lets the account use the app. */
@@ -59,7 +59,7 @@ export class SignIn extends NoInstance {
     });
   }
 
-  /** For the next time. */
+  /** Remembers name and form for the next time. */
   private static remember(userName: string, form: string): void {
     StorageUtil.keep('userName', userName);
     StorageUtil.keep('loginForm', form);
@@ -76,8 +76,8 @@ export class SignIn extends NoInstance {
 
     const isOwn = await SessionRenewal.isOwn(key, storeID);
     if (SessionRenewal.isRunning && !isOwn) throw new SignInError('请使用原来的账号登录！');
-    if (!isOwn) StorageUtil.local.removeItem('clerk_id'); // the page that is loaded next asks for it
-    StorageUtil.local.removeItem('comHost'); // of the clerk who was here before
+    if (!isOwn) StorageUtil.local.removeItem('clerk_id'); // the next page asks for it
+    StorageUtil.local.removeItem('comHost'); // that of the clerk before
     for (const [name, text] of Object.entries({ ...hosts, key, store_id: storeID })) StorageUtil.keep(name, text);
     flashvars.key = key;
     urlCache.storeId = storeID;
@@ -104,7 +104,7 @@ const refusal = (reply: Reply): Error => {
 /** The store's own server. It speaks the protocol of the account server, which names it. */
 function readServer(reply: Reply): string {
   const { url } = reply;
-  // The text of a reply that lets the user in tells of success.
+  // A reply that lets the user in has no text that explains a fault.
   if (codeOf(reply) === '200' && !url) throw new Error('no server of the store');
   if (typeof url !== 'string' || !url) throw refusal(reply);
   return `${new URL(flashvars.loginHost).protocol}//${url}/`;

@@ -6,7 +6,7 @@ import { type Question, START_QUESTIONS as ASK } from '@edit/server/http/START_Q
 import { BRAND_LIST } from '@edit/server/CATALOG_LISTS';
 import { PlanQuestions } from '@edit/server/PlanQuestions';
 
-/** Answers null when nothing has come: whoever needs it asks again, and tells. */
+/** Answers null when the request fails: the command that needs the answer asks again, and tells the user. */
 const ask = ([url, fields, options]: Question): Promise<unknown> =>
   HttpUtils.askEarly(url, fields && { key: flashvars.key, ...fields }, options).catch(() => null);
 
@@ -36,7 +36,7 @@ function askForBrands(store: unknown): void {
 export function askAhead(): void {
   const { guid, plan_id, planType, store_id } = flashvars;
   const opens = plan_id && !guid;
-  // First the plan, on whose answer the most follows.
+  // The plan first, since most other questions follow from it.
   if (opens) void askForPlan(plan_id);
   void ask(ASK.store(flashvars, store_id)).then((store) => opens && askForBrands(store));
   const questions = [

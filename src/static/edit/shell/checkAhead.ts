@@ -16,7 +16,7 @@ const savesData = (): boolean =>
   (navigator as { readonly connection?: { readonly saveData?: boolean } }).connection?.saveData === true;
 
 /**
- * From now on, what the check of a plan needs is fetched once its designs are there, before anybody waits for it: some
+ * Loads what the check of a plan needs as soon as its designs are there, so that the user doesn't wait for it: some
  * fifty requests for the first plan of a series.
  */
 export async function checkAhead(): Promise<void> {

@@ -22,8 +22,8 @@ export function createPages(app: App): Router {
     ],
   });
 
-  // Without a session there is the sign-in page, whatever the address says. What no page answers to shows nothing of
-  // anybody's, so links of the sign-in page may lead there.
+  // Without a session every page leads to sign-in. Only unknown addresses don't, when a link of the sign-in page leads
+  // there: their page shows nobody's data.
   router.beforeEach(({ name, path }, from) => {
     if (flashvars.key || name === 'Login') return true;
     const isUnknown = name === undefined && (from !== START_LOCATION || path.includes('/demo'));

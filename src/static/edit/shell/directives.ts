@@ -3,7 +3,7 @@ import type { App, Directive } from 'vue';
 
 /** Two clicks within this time are one double click, in ms. */
 const DOUBLE = 300;
-/** For so long after a click an element takes no other, in ms. */
+/** How long an element ignores further clicks after one, in ms. */
 const GUARD = 600;
 
 const bindings = new WeakMap<Element, AbortController>();
@@ -71,7 +71,7 @@ const NUMBERS: Readonly<Record<string, RegExp>> = {
   '': /\d+(\.\d+)?/,
 };
 
-/** A finished entry keeps only the first number in it. */
+/** Keeps only the first number of a finished entry. */
 const number: Directive<HTMLElement, unknown, string, 'negative' | 'integer'> = {
   mounted(element, { arg = '' }) {
     // Before the field itself tells its owner of the change.
@@ -85,7 +85,7 @@ const number: Directive<HTMLElement, unknown, string, 'negative' | 'integer'> = 
   unmounted: release,
 };
 
-/** Something stands in the place of a missing text. */
+/** Shows a substitute for a missing text. */
 const empty: Directive<HTMLElement, string | undefined> = {
   mounted(element, { value }) {
     if (!element.textContent?.trim()) element.textContent = value || '-';
@@ -97,7 +97,7 @@ function rest(element: HTMLElement, time: number): void {
   setTimeout(() => delete element.dataset.resting, time);
 }
 
-/** One click of an impatient finger counts. Until the next one does, the element has the attribute "data-resting". */
+/** Ignores repeated clicks. Until the next one counts, the element has the attribute "data-resting". */
 const debounce: Directive<HTMLElement, number | undefined> = {
   mounted(element, { value = GUARD }) {
     let free = 0;

@@ -22,7 +22,7 @@ const device: PhoneDevice = {
     return connection?.effectiveType ?? 'wifi'; // browsers that don't tell are on a desk
   },
   onConnectionChange: (listener) => connection?.addEventListener('change', listener),
-  // The app has it, and asks pages that want to hear it first.
+  // The back key is the app's, which tells a page of the next press if that has asked for it.
   onBackKey(listener) {
     const hear = (): void => postMessage({ action: BACK });
     answers.set(BACK, () => {
@@ -45,11 +45,11 @@ const device: PhoneDevice = {
   alert: async (text) => window.alert(text),
 };
 
-/** Over the editor, by the app. */
+/** Lets the app show its sign-in over the editor. */
 const signIn = (tip: string): Promise<boolean> =>
   new Promise((resolve) => {
     answers.set(LOGIN, (session) => {
-      // On a host of its own the editor doesn't see what the app has stored.
+      // With a host of its own, the editor can't read the app's storage.
       for (const [name, text] of Object.entries(session || {})) StorageUtil.write(name, String(text));
       resolve(Boolean(session));
     });

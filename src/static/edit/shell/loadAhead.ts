@@ -4,7 +4,7 @@ import { PANELS } from './PANELS';
 
 type Name = keyof typeof PANELS;
 
-/** What saving, ordering and another plan take comes before what drawing on takes. */
+/** Panels for saving, ordering and opening plans, which are loaded before the others. */
 const FIRST: readonly Name[] = [
   'project',
   'myProject',
@@ -19,10 +19,10 @@ const FIRST: readonly Name[] = [
 /** Its code is as large as that of all others together. */
 const LAST: Name = 'desinger3D';
 
-/** Fetches what nobody who draws may lack, before the connection drops, and then what shows the design in 3D. */
+/** Loads the code of all panels, so that drawing goes on if the connection drops, and then that of the 3D view. */
 export async function loadAhead(): Promise<void> {
   await fetchQuietly(() => import('@edit/kit/shareLook'));
-  await fetchQuietly(() => import('@edit/dialogs/orders/OrderAnswers.vue')); // in a panel that is there
+  await fetchQuietly(() => import('@edit/dialogs/orders/OrderAnswers.vue')); // in a panel that is on the page
   const names = new Set([...FIRST, ...(Object.keys(PANELS) as Name[])]);
   names.delete(LAST);
   for (const name of [...names, LAST]) {
@@ -35,7 +35,7 @@ export async function loadAhead(): Promise<void> {
   await fetchQuietly(() => d3Export.load());
 }
 
-/** Whether it comes or not: the user is told when they open it. */
+/** Ignores a failure: the user is told when they open the panel. */
 async function fetchQuietly(load: () => Promise<unknown>): Promise<void> {
   await quietMoment();
   await load().catch(() => {});

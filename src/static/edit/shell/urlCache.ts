@@ -40,8 +40,8 @@ export class urlCache {
   }
 
   /**
-   * Empties the cache when the catalog has changed. It keeps a revision of its own: whichever cache looked first would
-   * else hide the change from the other.
+   * Empties the cache when the catalog has changed. It keeps a revision of its own, so that both caches notice the
+   * change.
    * @returns whether the server has answered
    */
   async init(): Promise<boolean> {

@@ -1,8 +1,8 @@
 import { ReferViews } from '@edit/framework/registries/ReferViews';
 
 /**
- * Whoever asks whether something would get lost calls this first: fields tell of their text only when they are left, and
- * notes on the drawing when all are written.
+ * Ends what is being typed: fields emit their text only when they are left, and notes when all are written. To be
+ * called before asking whether something is unsaved.
  * @returns whether notes were being written
  */
 export function endEntries(): boolean {

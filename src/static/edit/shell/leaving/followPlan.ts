@@ -6,8 +6,7 @@ import { PhoneBridge } from '@edit/server/http/PhoneBridge';
 const WISHES = ['guid', 'modeling_id', 'sys_id', 'brand_id', 'pro_id', 'orderid', 'rec_id', 'plan_id', 'group_id'];
 
 /**
- * From now on a reload opens the plan that is open then: the page's address names it, and so does the app's page around
- * it.
+ * Keeps the open plan in the page's address, and in that of the app's page around it, so that a reload opens it again.
  */
 export function followPlan(): void {
   let known = '';

@@ -3,7 +3,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { userOf } from '@edit/server/http/userOf';
 import { readHosts } from '@phone/settings/hosts';
 
-/** The app shows the editor in a frame, and hands it the key. Any other page could hand over anybody's. */
+/** Whether the app shows the editor in a frame. Any other page could hand over somebody else's key. */
 const isInApp = (): boolean => {
   const { origin } = window.location;
   return window.parent !== window && (document.referrer.startsWith(`${origin}/`) || Boot.own(document.referrer) !== '');
@@ -16,7 +16,7 @@ export const bringsAccount = (): boolean => {
   return Boolean(key && own && key !== own) && !isInApp();
 };
 
-/** An address with a key opens the page for its account only when that is the same one, or the user wants it. */
+/** Whether to ignore the key in the address. Its account is taken only if it is the same one, or the user agrees. */
 export async function keepsAccount(): Promise<boolean> {
   try {
     const { loginHost } = readHosts();
@@ -28,6 +28,6 @@ export async function keepsAccount(): Promise<boolean> {
     const { ask } = await import('./askAccount');
     return !(await ask(own.name, other.name));
   } catch {
-    return true; // nobody knows whose it is
+    return true; // it isn't known whose key it is
   }
 }

@@ -6,15 +6,15 @@ import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { isOpenElsewhere } from '@edit/workflow/kept/openElsewhere';
 import { type KeptPlan, localIdOf } from '@shared/plans/KeptPlanTable';
 
-/** A reload, or a browser that opens its windows again: each finds what it had. */
+/** Whether the page was reloaded, or reopened with the browser's windows. Each window then has its own drawing. */
 function hasComeBack(): boolean {
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   return visit !== undefined && visit.type !== 'navigate';
 }
 
 /**
- * Opens what was drawn and not saved when its page went away: what this window had, or in a new one the latest that no other
- * has. Who comes for something else finds it in the list of plans.
+ * Opens unsaved work that its page left behind: that of this window or, in a new one, the latest that no other window
+ * has. If the page was opened for something else, the work stays in the list of plans.
  */
 export async function restoreDrawing(): Promise<void> {
   const { brand, order, project } = DWConfig.instance;
@@ -25,7 +25,7 @@ export async function restoreDrawing(): Promise<void> {
   const isMeant = (plan: KeptPlan): boolean =>
     !plan.isWanted && (!order.orderID || isOfOrder(plan)) && (isOwn(plan) || !hasComeBack());
   const left = (await LocalPlanUtil.list()).filter(isMeant);
-  toolBar.updateState(); // which says how many plans are here
+  toolBar.updateState(); // it shows how many plans the device has
   left.sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
   const isFree = (): boolean => !brand.brandID && !project.data?.id && (project.data?.empty ?? true);
   for (const plan of left) {

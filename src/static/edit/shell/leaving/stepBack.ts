@@ -4,7 +4,10 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { closeModal } from '@edit/kit/useModal';
 import { endEntries } from './endEntries';
 
-/** For back keys, those of browsers too: closes what lies over the drawing. @returns false when nothing does */
+/**
+ * Closes the topmost thing over the drawing, for back keys, also those of browsers.
+ * @returns false when there is none
+ */
 export function stepBack(): boolean {
   if (closeModal() || endEntries()) return true;
   if (DWConfig.instance?.editMode !== 'preview') return ReferLogics.instance?.keyboard.back() ?? false;

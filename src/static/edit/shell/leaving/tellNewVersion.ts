@@ -2,7 +2,7 @@ import { CVAlert } from '@edit/framework/messages/CVAlert';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { reloadPage } from './guardPage';
 
-/** The page lacks something that only its own version had. A page without a drawing just becomes the new one. */
+/** Asks for a reload when the page's own version is gone from the server. Without a drawing it reloads at once. */
 export function tellNewVersion(): void {
   const { project } = ReferLogics.instance ?? {};
   if (!project) return window.location.reload();

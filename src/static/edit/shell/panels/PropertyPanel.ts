@@ -1,7 +1,7 @@
 import type { Panels } from '@edit/framework/registries/Panels';
 import { defineComponent } from 'vue';
 
-/** Is told what is selected, and shows nothing: properties are changed by the context menu and its dialogs. */
+/** Shows nothing: properties are changed by the context menu and its dialogs. */
 export default defineComponent({
   name: 'PropertyPanel',
   setup(_props, { expose }) {

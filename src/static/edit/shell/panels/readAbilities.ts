@@ -10,7 +10,7 @@ export function readAbilities() {
   const { redoable, undoable } = DWPresenter.instance;
   const plan = project.data;
   const isEditable = plan?.editable ?? false;
-  /** A model of the window library stays where it is. */
+  /** A model of the window library isn't saved as a plan. */
   const isPlan = !modeling.modelingID;
   return {
     /** Why nothing can be changed; empty when it can. */
@@ -19,13 +19,13 @@ export function readAbilities() {
     canRedo: redoable && isEditable,
     canClear: isEditable && plan?.empty === false,
     canSave: (plan?.savable ?? false) && isEditable && isPlan,
-    /** Or to read again what the last check has found. */
+    /** Also to show what the last check has found. */
     canValidate:
       plan !== null && (plan.needValidate || plan.passValidate !== ValidateStateConsts.PASSED || notices.length > 0),
     canPreview: plan !== null && plan.hasPassed && plan.frameAdded,
-    /** Or join another order. */
+    /** Also to join another order. */
     canOrder: OrderSteps.hindrance(plan, DWConfig.instance) === null,
-    /** What is printed is the stored copy. */
+    /** The stored copy is printed, so there may be no unsaved changes. */
     canPrint: project.printable && plan?.needSave === false,
     canPrice: menu.quick?.enabled ?? false,
     canPocket: plan?.hasPocket ?? false,

@@ -37,7 +37,7 @@ export function useCatalogClicks() {
     begin?.();
   }
 
-  // Who holds the screen in both hands chooses with one thumb and draws with the other, before the wait is over.
+  // A press on the drawing ends the wait: with two hands it may come before the time is over.
   const hurry = ({ target }: Event): void => void (target === ReferViewUtil.canvas && settle());
   window.addEventListener('pointerdown', hurry, true);
   onUnmounted(() => {
@@ -48,14 +48,14 @@ export function useCatalogClicks() {
   function choose(item: Item, type: string): void {
     logic().navigatorItemSelected(isWall(item) ? item.id : type);
     logic().clearAdd();
-    chosen.value = item; // before it begins, since whatever ends at once takes the mark away
+    chosen.value = item; // marked first, since a tool that ends at once removes the mark
     if (isWall(item)) logic().addWall(item.num);
     else logic().navigate(item);
   }
 
   /**
-   * Mullions and fixed lights have a second meaning for a double click, so that a single one waits for it. All else counts
-   * at once, and the second click not at all: nobody wants two walls in the same place.
+   * Mullions and fixed lights do something else on a double click, so a single click waits for a second one. For all
+   * others the first click counts at once and the second is ignored, or there would be two walls in the same place.
    */
   function tap(item: Item, type: string): void {
     const isDouble = last === item;

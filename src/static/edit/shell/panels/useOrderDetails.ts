@@ -3,12 +3,12 @@ import { DWConfig } from '@edit/framework/session/DWConfig';
 import { PhoneUtil } from '@edit/kit/PhoneUtil';
 import { onBeforeUnmount } from 'vue';
 
-/** Opens the details of the current order line over the editor. The order can go on from there, as its plan was last saved. */
+/** Opens the details of the current order line over the editor. Orders that are placed there get the saved plan. */
 export function useOrderDetails(): () => void {
   let returning: IntersectionObserver | null = null;
   onBeforeUnmount(() => returning?.disconnect());
 
-  /** The order may have gone on while its details covered the editor. */
+  /** Loads the order again when its details no longer cover the editor. */
   function refreshOnReturn(): void {
     let covered = false;
     returning?.disconnect();
@@ -30,7 +30,7 @@ export function useOrderDetails(): () => void {
     project.leave(() => {
       PhoneUtil.device?.openPage(`/pages/orderDetail/orderDetail?id=${encodeURIComponent(id)}&scene=design`);
       refreshOnReturn();
-      project.leaving.stay(); // the drawing waits below
+      project.leaving.stay(); // the drawing stays open below
     });
   };
 }
