@@ -11,13 +11,13 @@ export interface ListWishes<T> {
   /** Sends the request. The fields are `currentPage`, those of the tab and those that are searched for. */
   readonly ask: (fields: Fields) => Result<ReplyEnvelope<Page<T> | any>>;
   readonly tab?: string | number;
-  /** How a tab is asked for; as `order_state` when not given. */
+  /** The fields that ask for a tab, by default its name as `order_state`. */
   readonly tabFields?: (tab: string | number) => Fields;
-  /** A search looks there; else in the tab that is open. */
+  /** The tab that a search looks through, by default the open one. */
   readonly searchTab?: string | number;
   /** Where the reply says how many pages there are. */
   readonly countKey?: 'totalpage' | 'total';
-  /** Some servers want only the fields that say something. */
+  /** For servers that want no empty fields. */
   readonly omitsEmpty?: boolean;
   /** Refusals are not told. */
   readonly isSilent?: boolean;
@@ -32,21 +32,21 @@ interface HasID {
 }
 
 /**
- * Rows that come page by page, as the user scrolls. One page is asked for at a time, and what was asked for an earlier
- * tab or search is dropped when it comes. Wrap it in `reactive` for a view. Rows are replaced, never changed in place.
+ * Rows that are loaded page by page, as the user scrolls. One page is loaded at a time, and answers for an earlier tab
+ * or search are dropped. Wrap it in `reactive` for a view. Rows are replaced, never changed in place.
  */
 export class PagedList<T extends object> {
   rows: readonly T[] = markRaw([]);
   tab: string | number;
   search: Fields = {};
   isLoading = false;
-  /** The next page didn't come; `next` asks for it again. */
+  /** The next page couldn't be loaded; `next` tries again. */
   isFailed = false;
   private page = 0;
   private pages = 1;
-  /** How many rows a page has. */
+  /** Number of rows in a page. */
   private size = 0;
-  /** Grows with every new start. */
+  /** Number of restarts: answers from before the last one are dropped. */
   private start = 0;
 
   constructor(private readonly wishes: ListWishes<T>) {
@@ -58,7 +58,7 @@ export class PagedList<T extends object> {
     return this.wishes.keyOf?.(row) ?? id ?? order_id;
   };
 
-  /** Not all that the tab has is shown. */
+  /** Whether a search hides rows of the tab. */
   get isSearching(): boolean {
     const { omitsEmpty } = this.wishes;
     return Object.values(this.search).some((value) =>
@@ -66,7 +66,7 @@ export class PagedList<T extends object> {
     );
   }
 
-  /** All pages are there. */
+  /** Whether all pages are loaded. */
   get isFinished(): boolean {
     return this.page >= this.pages;
   }
@@ -87,8 +87,8 @@ export class PagedList<T extends object> {
   }
 
   /**
-   * Shows what a change has made of the rows. They come again, so that the list stands where it stood.
-   * @param key of the one that has changed, if only one has: its page does
+   * Loads the rows again after a change, without moving the list.
+   * @param key of the changed row, if it is only one: then only its page is loaded
    */
   async refresh(key?: string | number): Promise<void> {
     const place = this.rows.findIndex((row) => this.keyOf(row) === key);
@@ -96,7 +96,10 @@ export class PagedList<T extends object> {
     if (await this.exchange(Math.max(1, this.page))) await this.reload();
   }
 
-  /** False where it doesn't come. A row that isn't on it any more is gone, and the others have moved up. */
+  /**
+   * Loads one page again. If one of its rows is gone, the others move up.
+   * @returns false when the page can't be loaded
+   */
   private async renewPage(place: number): Promise<boolean> {
     const { size, start } = this;
     const page = pageOf(await this.askPage(place + 1));
@@ -108,17 +111,17 @@ export class PagedList<T extends object> {
     const others = (from: number, to?: number): readonly T[] =>
       this.rows.slice(from, to).filter((row) => !known.has(this.keyOf(row)));
     const rows = [...others(0, place * size), ...list, ...others((place + 1) * size)];
-    if (rows.length < this.rows.length && !this.isFinished) this.page--; // what comes next begins on it
+    if (rows.length < this.rows.length && !this.isFinished) this.page--; // the next page to load now begins on this one
     this.rows = markRaw(rows);
     return true;
   }
 
-  /** The same without a search. */
+  /** Loads the rows again, without a search. */
   showAll(): Promise<void> {
     return this.isSearching ? this.find({}) : this.refresh();
   }
 
-  /** Looks for news, from the top. Where none come, the rows stay. */
+  /** Loads the first page again, for new rows. If that fails, the old ones stay. */
   async renew(): Promise<void> {
     if (!this.rows.length) return this.reload();
     const failed = await this.exchange(1);
@@ -128,7 +131,7 @@ export class PagedList<T extends object> {
     if (refused && !this.wishes.isSilent) toast(errorOf(refused.data));
   }
 
-  /** The first pages anew. The rows stay until all have come, else the answers are given back. */
+  /** Loads the first pages again, and replaces the rows when all have come. @returns the answers if one has failed */
   private async exchange(count: number): Promise<Awaited<Result>[] | null> {
     const start = ++this.start;
     this.isLoading = true;
@@ -143,7 +146,7 @@ export class PagedList<T extends object> {
     return null;
   }
 
-  /** Another tab looks for everything again. */
+  /** Opens a tab, without a search. */
   changeTab(tab: string | number): Promise<void> {
     this.tab = tab;
     this.search = {};
@@ -156,12 +159,12 @@ export class PagedList<T extends object> {
     return this.reload();
   }
 
-  /** Shows what has become of one row. */
+  /** Replaces one row by its new state. */
   replace(isMeant: (row: T) => boolean, row: T): void {
     this.rows = markRaw(this.rows.map((old) => (isMeant(old) ? row : old)));
   }
 
-  /** Without a deleted row. Those behind it move up, so what comes next begins on the page that is there already. */
+  /** Removes a deleted row. Those behind it move up, so that the last loaded page has to be loaded again. */
   drop(row: T): void {
     if (!this.isFinished) this.page = Math.max(0, this.page - 1);
     this.rows = markRaw(this.rows.filter((other) => this.keyOf(other) !== this.keyOf(row)));
@@ -196,7 +199,7 @@ export class PagedList<T extends object> {
     if (page === 1) this.size = list?.length ?? 0;
     this.page = page;
     this.count(answer);
-    // New records push others over to the next page, where they come again.
+    // New records push others to the next page, where they come a second time.
     const known = new Set(this.rows.map(this.keyOf));
     const added = (list ?? []).filter((row) => !known.has(this.keyOf(row)));
     if (added.length) this.rows = markRaw([...this.rows, ...added]);
@@ -209,11 +212,11 @@ export class PagedList<T extends object> {
   }
 }
 
-/** An answer without content says nothing of how many rows there are. */
+/** None for an answer without content, which doesn't say that there are no rows. */
 const pageOf = (reply: { readonly data: ReplyEnvelope } | null): Page<any> | null =>
   reply && isSuccess(reply.data) ? (reply.data.datas ?? null) : null;
 
-/** A span of days says something only when it has two different ends. */
+/** Whether a field restricts the search. A span of days does only with two different ends. */
 function says(value: unknown): boolean {
   return Array.isArray(value) ? value[0] !== value[1] : value != null && value !== '';
 }

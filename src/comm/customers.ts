@@ -32,7 +32,7 @@ export const askCustomers = <T = any>(
   fields: Fields,
 ): Result<ReplyEnvelope<T>> => (call === 'list' ? askPlatform : changePlatform)<T>('client', call, fields);
 
-/** A customer as they are now. One who isn't found is given back: the server says what can still be done. */
+/** Loads a customer again. One who isn't found is returned as known, since the server says what can still be done. */
 export async function loadCustomer(known: CustomerRecord): Promise<CustomerRecord | null> {
   const { client_sn, id, mob_phone } = known;
   const search = client_sn ? { buyer_sn: client_sn } : { keyword: mob_phone };

@@ -26,7 +26,7 @@ interface Start {
   readonly group_id?: string;
 }
 
-/** What an opening that was given up has handed over is nothing for the next one. */
+/** Empties what an earlier opening has left behind when it was given up. */
 const NOTHING: Required<Start> = {
   orderid: '',
   plan_id: '',
@@ -48,9 +48,8 @@ function returnTo(plan = ''): boolean {
 }
 
 /**
- * The whole way into the editor: hands over what to open, turns the screen and opens the editor on it. A second press
- * on the way there is ignored, since the first opening uses up what is handed over. Who leaves the page meanwhile stays
- * where they are.
+ * Opens the editor: hands over what to open, turns the screen, and opens the page. A second press meanwhile is ignored,
+ * since the first opening uses up what is handed over. If the user leaves the page meanwhile, nothing is opened.
  */
 export function startDesign(start: Start = {}, { product = null as unknown, mode = '' } = {}): void {
   if (isOpening || returnTo(start.plan_id)) return;

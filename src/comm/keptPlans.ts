@@ -15,9 +15,9 @@ async function ownPlans(): Promise<readonly KeptPlan[]> {
 }
 
 /**
- * An order is made as its plans were saved last. Who has drawn on one of them since, on this device, reads that first.
+ * Asks before an order whose plans have unsaved changes on this device: it would be made without them.
  * @param names of the plans, by their ids
- * @param order that they are in already, and that windows may have been drawn for which it doesn't have yet
+ * @param order that they are in already. New windows for it may also be unsaved
  * @returns whether it may go on
  */
 export async function mayOrder(names: ReadonlyMap<string, string>, order = ''): Promise<boolean> {

@@ -1,4 +1,4 @@
-/** The session key opens the account to whoever reads it, so only its end is shown. */
+/** Shows only the end of a session key, since the whole opens the account. */
 export const maskKey = (key: string): string => '*'.repeat(Math.max(0, key.length - 4)) + key.slice(-4);
 
 /** Masks the keys that a stored address or request holds. */

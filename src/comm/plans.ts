@@ -72,7 +72,7 @@ export const changePlan = (
   done?: string,
 ): Promise<boolean> => sendChange(`plan ${fields.id}`, () => changePlatform('userplan', call, fields), done);
 
-/** Nobody deletes what an order works by. False, and silent, for a plan that may go. */
+/** Refuses to delete a plan that an order uses, and tells the user. */
 export function refusesDeletion({ order_sn }: PlanRecord): boolean {
   if (order_sn) toast(`订单 ${order_sn} 正在使用该方案，不能删除`);
   return Boolean(order_sn);

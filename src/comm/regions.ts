@@ -3,7 +3,7 @@ import { appConfig } from './appConfig';
 import { errorOf, httpPost, isSuccess } from './requests/plusHttp';
 import { type CityTree, readData, type Region, saveData, toast } from './tooler';
 
-/** The tree that is there, else that of the account server. Empty when none comes; the user has been told then. */
+/** The loaded tree, or that of the account server. Empty when it can't be loaded, as the user has been told. */
 export async function loadRegions(): Promise<CityTree> {
   const store = useStore();
   if (store.city.length) return store.city;
@@ -40,8 +40,8 @@ interface HasRegion {
 }
 
 /**
- * Adds the ids that the servers go by to a region that a form only knows by its names. A form asks before it is sent, too:
- * the list of regions may not have come before.
+ * Adds the ids to a region of which a form only knows the names. To be called again before the form is sent, since the
+ * list of regions may have come late.
  * @returns false when there is still no list, as the user has been told
  */
 export async function completeRegion(fields: HasRegion): Promise<boolean> {

@@ -6,7 +6,7 @@ import { buildConfig } from './buildConfig';
 
 const PICTURE = 'static/logo.png';
 
-/** Shares a page with one contact. The session key in its address is for nobody else. */
+/** Shares a page with one contact, without the session key in its address. */
 export async function shareLink({ href, title, summary, imageUrl }: Partial<Share> = {}): Promise<void> {
   try {
     const link = new URL(originOf(href ?? '') ? href! : buildConfig.shareUrl);

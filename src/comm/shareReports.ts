@@ -1,4 +1,4 @@
-/** What a report page offers, and the hidden frame that it points at the result. */
+/** Functions of a report page, with the hidden frame that shows the result of each. */
 const EXPORTS: Readonly<Record<string, string>> = {
   report1_saveAsExcel2: 'report1_saveAs_frame',
   report1_saveAsWord: 'report1_saveAs_frame',
@@ -13,7 +13,7 @@ const EXPORTS: Readonly<Record<string, string>> = {
 
 type ReportPage = Pick<Window, 'document'> & Record<string, unknown>;
 
-/** From now on the page shares what it exports or prints. It does its own work first, whatever becomes of the sharing. */
+/** Lets a report page share what it exports or prints, after its own work. */
 export function shareReports(page: ReportPage, share: (address: string) => void): void {
   for (const [name, frame] of Object.entries(EXPORTS)) {
     const run = page[name];

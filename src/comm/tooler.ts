@@ -25,7 +25,7 @@ export function removeData(key: string): void {
   phone.storage.removeItem(key);
 }
 
-/** Empties the storage. What version is installed stays known, and what waits to be sent stays. */
+/** Empties the storage, except for the installed version and what still has to be sent. */
 export function clear(): void {
   const names = ['versionType', 'appWgtVersion', ...phone.storage.keys().filter(StorageUtil.isWork)];
   const kept = names.map((key) => [key, phone.storage.getItem(key)] as const);
@@ -37,7 +37,7 @@ export function getAllData(): { key: string; val: string }[] {
   return phone.storage.keys().map((key) => ({ key, val: phone.storage.getItem(key) ?? '' }));
 }
 
-/** Servers may have nothing to say. */
+/** Shows a message, unless it is empty. */
 export function toast(text: unknown): void {
   if (text) phone.toast(String(text));
 }

@@ -51,7 +51,7 @@ export class AccountDialog {
     if (await this.checkMobile()) await requestCode(this.newTel, SENT);
   }
 
-  /** A phone belongs to one member: whoever has it now would lose it. */
+  /** Asks before a phone is taken that belongs to another member, who would lose it. */
   private async checkMobile(): Promise<boolean> {
     const reply = await askAccount('stores/mobilesUpdate', { member_mobile: this.newTel });
     if (!reply) return false;

@@ -72,7 +72,7 @@ export class ChangeMobile {
     code: [[isFilled, '请输入验证码']],
   });
 
-  /** Who has none begins with the new one. */
+  /** Starts with the old phone or, without one, with the new one. */
   start(oMobile = ''): void {
     this.oMobile = oMobile;
     this.step = oMobile ? 1 : 2;

@@ -8,7 +8,7 @@ export const UNBIND = '确定解除绑定微信？此操作不可撤销。';
 export const CLEAR = '删除缓存会退出当前登录账户';
 export const SIGN_OUT = '是否确认退出登录？';
 
-/** Only its ends, as others may be looking on. */
+/** Hides the middle of a phone number, as others may see the screen. */
 export const maskMobile = (mobile = '', stars = '****'): string => mobile.replace(/^(.{3}).{4}/, `$1${stars}`);
 
 /** The signed-in member and their store. */

@@ -34,7 +34,7 @@ export class SignUp {
   fields = empty();
   /** The last name that turned out to be taken. */
   private taken: string | null = null;
-  /** Under the phone number. It keeps nobody from asking. */
+  /** Shown below the phone number. It doesn't prevent the request. */
   mobileNotice = '';
   readonly errors = new FormErrors<ReturnType<typeof empty>>({
     member_name: [
@@ -61,7 +61,7 @@ export class SignUp {
     return `欢迎使用${buildConfig.store_name}门窗设计软件,提交注册后我们会尽快审核,审核通过后才能登录,如有疑问请联系客服:${app_customer}/${app_customerPhone}`;
   }
 
-  /** Whether somebody has it already. Without an answer the request itself will tell. */
+  /** Whether somebody has the name or phone already. Without an answer, the request itself finds out. */
   private async isTaken(key: 'member_name' | 'member_mobile'): Promise<boolean> {
     const text = this.fields[key];
     if (!text) return false;
@@ -72,7 +72,7 @@ export class SignUp {
   async checkMemberName(): Promise<void> {
     const { member_name } = this.fields;
     if (await this.isTaken('member_name')) this.taken = member_name;
-    else if (this.taken === member_name) this.taken = null; // the server had refused for another reason
+    else if (this.taken === member_name) this.taken = null; // the server has refused it for another reason
     this.errors.check(this.fields, 'member_name');
   }
 

@@ -3,26 +3,26 @@ import { phone } from '@phone/platform/Phone';
 import { readData, saveData } from '../tooler';
 
 export const LOGIN = 'pages/login/loginKX';
-/** Told when a request finds its session expired. */
+/** Event when a request finds its session expired. */
 export const EXPIRED = 'expired';
 
 /** Who is signed in, and to which store. */
 export const accountOf = (): string => `${readData('store_id') ?? ''} ${readData('clerk_id') ?? ''}`;
 
-/** The pages below the sign-in wait for this account. */
+/** The account that has to sign in for the pages below to go on. */
 let awaited: string | null = null;
 let running: Promise<boolean> | null = null;
 
 const isNobody = (account: string): boolean => !account.trim();
 
-/** Whether what was opened or asked for an account suits who is signed in now. What was nobody's is for whoever comes first. */
+/** Whether what was opened or asked for an account fits the present one. What was nobody's fits every account. */
 export const suits = (account: string): boolean => isNobody(account) || account === accountOf();
 
 export const isAwaited = (): boolean => awaited !== null && suits(awaited);
 
 /**
- * The session has ended: the user signs in again over the pages that are open. For the same account they stay as they are,
- * with what is drawn or typed there; another one begins anew.
+ * Lets the user sign in again over the open pages after the session has ended. For the same account they stay as they
+ * are, with what is drawn or typed there; for another one all begins anew.
  * @returns whether the same account is signed in again
  */
 export function renewSession(content: string, title?: string): Promise<boolean> {
@@ -30,7 +30,7 @@ export function renewSession(content: string, title?: string): Promise<boolean> 
   return running;
 }
 
-/** Its key is nothing for a further request. */
+/** Removes the session's key and servers. */
 export function endSession(): void {
   for (const key of ['comHost', 'erpHost', 'key']) saveData(key, '');
   phone.events.emit(EXPIRED);

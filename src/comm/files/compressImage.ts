@@ -16,7 +16,7 @@ export function compressImage(path: string): Promise<Outcome<string>> {
   });
 }
 
-/** The same photo may be sent twice. */
+/** A free name for the copy, since the same photo may be sent twice. */
 async function freeName(stem: string): Promise<string> {
   for (let count = 1; ; count++) {
     const path = `${stem}_compress${count > 1 ? count : ''}.jpg`;

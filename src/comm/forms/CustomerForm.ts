@@ -29,7 +29,7 @@ const empty = () => ({
 
 export type CustomerFields = ReturnType<typeof empty>;
 
-/** Orders and plans have these of their own, for fitters and drivers. */
+/** Orders and plans have copies of these fields, which don't follow a change. */
 const COPIED: readonly (keyof CustomerFields)[] = ['true_name', 'mob_phone', 'project_address'];
 
 function fieldsOf({ province_id, city_id, area_id, ...known }: Partial<CustomerRecord>): CustomerFields {
@@ -45,7 +45,7 @@ function fieldsOf({ province_id, city_id, area_id, ...known }: Partial<CustomerR
   };
 }
 
-/** Edits a customer, on a copy: what is given up has changed nothing. */
+/** Edits a copy of a customer, so that leaving the form changes nothing. */
 export class CustomerForm {
   fields = empty();
   /** As the form was opened with it; none for a new customer. */
@@ -68,7 +68,7 @@ export class CustomerForm {
     return this.record?.id ?? '';
   }
 
-  /** What the user has to know before they send it. */
+  /** A note above the button, when existing orders and plans won't follow a change. */
   get notice(): string {
     const isCopied = this.record !== null && this.edits.changedKeys.some((key) => COPIED.includes(key));
     return isCopied ? '已有订单和方案不变，请在订单中修改' : '';
@@ -101,12 +101,12 @@ export class CustomerForm {
     await completeRegion(this.fields);
   }
 
-  /** What the user has changed stays. */
+  /** Fills in the record, except for what the user has changed. */
   fill(record: Partial<CustomerRecord>): void {
     this.edits.fill(fieldsOf(record));
   }
 
-  /** What the server is sent; null while something is missing. */
+  /** The fields for the server; null while something is missing. */
   async toWish(): Promise<Record<string, unknown> | null> {
     const { errors, fields, id } = this;
     if (!errors.checkAll(fields)) return null;

@@ -1,12 +1,12 @@
 import { pick } from '@edit/framework/records/pick';
 import { whoseNotes } from '@shared/people/whoseNotes';
 
-/** What is chosen along with another field. */
+/** Fields that are chosen along with another one. */
 const CHOSEN_WITH: Readonly<Record<string, string>> = { area_arr: 'area_info', user_name: 'clerk_id' };
 
 /**
- * Fills the fields of a form from its record, and knows what was changed in them. Lists may be hours old, and servers take
- * all fields: a form shows its record as it is when it opens, and again when the server says that others were faster.
+ * Fills the fields of a form from its record, and knows what the user has changed. Servers take all fields, and lists
+ * may be hours old: so the record is loaded when the form opens, and again when others have changed it meanwhile.
  */
 export class FormEdits<T extends object> {
   /** As it was filled in last. */
@@ -14,7 +14,7 @@ export class FormEdits<T extends object> {
 
   constructor(private readonly fields: T) {}
 
-  /** @param values those of the record. What the user has changed stays */
+  /** @param values of the record. Fields that the user has changed stay */
   fill(values: T): void {
     Object.assign(this.fields, values, this.contents);
     this.record = { ...values };
@@ -30,7 +30,7 @@ export class FormEdits<T extends object> {
     Object.assign(this.fields, this.record, changes);
   }
 
-  /** What stands below telephone and address, whose fields have these names. */
+  /** The notes below telephone and address, whose fields have these names. */
   notes(name: keyof T, tel: keyof T, address: keyof T): ReturnType<typeof whoseNotes> {
     const buyerOf = (from: T) => ({ name: String(from[name]), tel: String(from[tel]), address: String(from[address]) });
     return whoseNotes(this.record && buyerOf(this.record), buyerOf(this.fields));

@@ -16,25 +16,25 @@ export function tidyMobile(text: string): string {
   return isMobile(number) ? number : text;
 }
 
-/** What has taken the focus from a field is pressed by then, in ms. */
+/** Until the element that took the focus has got its click, in ms. */
 const PRESS = 200;
 
 /** The messages under a form's fields. */
 export class FormErrors<T extends object> {
   texts: { [K in keyof T]?: string } = {};
-  /** Grows whenever the form begins anew. */
+  /** Number of restarts of the form. */
   private start = 0;
 
   constructor(private readonly rules: Rules<T>) {}
 
-  /** Says what a field lacks. */
+  /** Shows what is wrong with a field, or nothing. */
   check(fields: T, key: keyof T): boolean {
     const broken = this.rules[key]?.find(([isValid]) => !isValid(String(fields[key] ?? '')));
     this.texts[key] = broken?.[1] ?? '';
     return !broken;
   }
 
-  /** Says it once the user has left the field. A message moves the rows, and none may go from under the finger. */
+  /** Checks a field that the user has left, after their next press: a message moves the rows below the finger. */
   leave(fields: T, key: keyof T): void {
     const { start } = this;
     setTimeout(() => start === this.start && this.check(fields, key), PRESS);
@@ -45,7 +45,7 @@ export class FormErrors<T extends object> {
     return keys.filter((key) => !this.check(fields, key)).length === 0;
   }
 
-  /** Puts what was picked into the fields. What they lacked may be mended by it. */
+  /** Puts what was picked into the fields, and checks those again that had a message. */
   take(fields: T, choice: Partial<T>): void {
     assign(fields, choice);
     for (const key of Object.keys(choice) as (keyof T)[]) if (this.texts[key]) this.check(fields, key);

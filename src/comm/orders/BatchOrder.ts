@@ -38,7 +38,7 @@ export class BatchOrder {
     community: 'community_name',
     address: 'project_address',
   });
-  /** Whom the plans were for when the form was last filled in from them. */
+  /** The customer that the form was last filled in with. */
   private buyer = '';
   order_types: readonly OrderType[] = [];
   /** Settings of the store; `customer_edit` "2": customers are chosen, never typed. */
@@ -83,7 +83,7 @@ export class BatchOrder {
     this.fields.project_address = this.filling.insertRegion(pick(this.fields, ...PERSON));
   }
 
-  /** @param plans to be ordered. The form begins with their customer, and keeps what was filled in until that is another one */
+  /** Opens the form for some plans. It is filled in with their customer, unless that is the same as last time. */
   open(plans: readonly PlanRecord[]): void {
     this.plans = plans;
     const buyer = buyerOf(plans) ?? { id: '' };
@@ -97,7 +97,7 @@ export class BatchOrder {
     if (buyer.id) this.customer.find(buyer.id);
   }
 
-  /** What stands below telephone and address. */
+  /** The notes below telephone and address. */
   get notes() {
     return this.filling.notes(pick(this.fields, ...PERSON));
   }
@@ -134,7 +134,7 @@ export class BatchOrder {
     if (await completeRegion(this.fields)) await this.customer.save();
   }
 
-  /** Whoever these were drawn for keeps them: the order gets copies. */
+  /** Plans that were drawn for somebody else, who keeps them: the order gets copies. */
   private get copied(): readonly PlanRecord[] {
     return this.plans.filter((plan) => !isFor(plan, this.fields));
   }
@@ -144,7 +144,7 @@ export class BatchOrder {
     const { errors, fields } = this;
     if (!errors.checkAll(fields) || !(await completeRegion(fields))) return false;
     await this.customer.settled;
-    // The others go under their own names.
+    // These three have other names in the request.
     const { customername: buyer_name, customertel: buyer_phone, project_address: addr_info, ...others } = fields;
     const [province_id_s = '', city_id_s = '', area_id_s = ''] = fields.area_arr;
     const wish = {
@@ -163,7 +163,7 @@ export class BatchOrder {
       request_id,
     };
     const outcome = await sendNew(askOrders('batchOrder', wish), '下单成功');
-    if (outcome === true && this.copied.length) this.buyer = ''; // the next one is for whoever its plans were drawn for
+    if (outcome === true && this.copied.length) this.buyer = ''; // the next opening fills the form in again
     return outcome;
   }
 }

@@ -40,7 +40,7 @@ export class EditForm {
     return [store, ...this.clerks.filter(({ clerk_id }) => clerk_id !== 'all')];
   }
 
-  /** What stands below telephone and address. */
+  /** The notes below telephone and address. */
   get notes() {
     return this.edits.notes('customername', 'customertel', 'project_address');
   }
@@ -76,8 +76,8 @@ export class EditForm {
   }
 
   /**
-   * An empty id hands an order over to the store, and with it to who leads it. Others keep theirs, also those who are no
-   * clerks any more.
+   * Whether the member is the manager who is signed in. Their orders go to the store itself, by an empty id. Others
+   * keep their id, also former clerks.
    */
   private isOwn(member: string | undefined): boolean {
     const { currentStore } = useStore();

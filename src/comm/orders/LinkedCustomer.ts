@@ -43,21 +43,21 @@ const customerOf = (fields: BuyerFields): CustomerRecord => ({
   area_id: fields.area_arr[2] ?? '',
 });
 
-/** The customer of the store whom a new order is linked to. The form may say something else of them than their record. */
+/** The store's customer that a new order is linked to. Their record may differ from the form. */
 export class LinkedCustomer {
-  /** As it was chosen or saved; none where the order is for somebody unknown. */
+  /** As it was chosen or saved; none for somebody unknown. */
   record: CustomerRecord | null = null;
-  /** Ends when the customer of the plans has been looked for. */
+  /** Resolves when `find` has ended. */
   settled: Promise<void> = Promise.resolve();
 
   constructor(private readonly fields: BuyerFields) {}
 
-  /** @param id of whoever the plans were drawn for */
+  /** @param id of the customer that the plans were drawn for */
   find(id: string): void {
     this.settled = this.look(id);
   }
 
-  /** A plan may have been given to somebody else since, and still name its first customer. */
+  /** Looks for the customer of the plans, also by name: the id may be that of a plan's first customer. */
   private async look(id: string): Promise<void> {
     const { fields } = this;
     const wish = { keyword: fields.customername, currentPage: 1, pageSize: 100, clerk_id: 'all' };
@@ -68,7 +68,7 @@ export class LinkedCustomer {
     fields.buyer_id = id;
   }
 
-  /** Name and telephone were typed: both may be another one's by now. */
+  /** Ends the link when another name and telephone were typed. */
   check(): void {
     const { fields, record } = this;
     if (!record || !isSomebodyElse([record.true_name, record.mob_phone], personOf(fields))) return;
@@ -95,7 +95,7 @@ export class LinkedCustomer {
     return reply;
   }
 
-  /** Where others were faster, the notes below the fields say what they have written. */
+  /** Changes the record. If others have changed it meanwhile, the notes below the fields show their version. */
   private async change(): Result<ReplyEnvelope> {
     const wish = customerOf(this.fields);
     const base_time = this.record!.edit_time;

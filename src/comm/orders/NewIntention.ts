@@ -39,7 +39,7 @@ type IntentionFields = ReturnType<typeof empty>;
 export class NewIntention {
   fields = empty();
   images: string[] = [];
-  /** Whom the form was filled in for. */
+  /** The customer that the form was filled in with. */
   private customer: CustomerRecord | null = null;
   private readonly filling = new PersonFilling<(typeof PERSON)[number]>({
     name: 'buyer_name',
@@ -92,7 +92,7 @@ export class NewIntention {
     this.errors.clear();
   }
 
-  /** A refusal leaves it as it was. */
+  /** Reads whether names may be typed. If that fails, the former answer stays. */
   private async readRights(): Promise<void> {
     const settings = await readSettings('design_customer_add');
     if (settings) this.is_add = settings.design_customer_add === '1';
@@ -105,7 +105,7 @@ export class NewIntention {
     await completeRegion(fields);
   }
 
-  /** What stands below telephone and address. */
+  /** The notes below telephone and address. */
   get notes() {
     return this.filling.notes(pick(this.fields, ...PERSON));
   }
@@ -117,7 +117,7 @@ export class NewIntention {
     await this.takeArea(texts.area_info);
   }
 
-  /** Empty for somebody who isn't a customer yet. */
+  /** Id of the customer; empty for somebody new. */
   private get buyer_id(): string {
     const { customer, fields } = this;
     if (!customer) return '';

@@ -10,7 +10,7 @@ export class SideIntention {
   imgs: string[] = [];
   files: string[] = [];
 
-  /** Pictures that can't be made smaller are left out, as the user reads. */
+  /** Adds pictures. Those that can't be shrunk are left out, and the user is told. */
   async addImages(paths: readonly string[]): Promise<void> {
     const outcomes = await Promise.all(paths.map(compressImage));
     const added = outcomes.flatMap(({ suc, msg }) => (suc ? [msg] : []));

@@ -31,26 +31,26 @@ export class SideOrders {
     this.list = new PagedList<OrderRecord>({ ...others, omitsEmpty: true, isSilent: true });
     this.counts = new StateCounts(async () => {
       const store = useStore();
-      await store.needMember(); // the rows ask, too, who may change them
+      await store.needMember(); // the rows need it as well, for the rights
       if (!askCounts) return null;
       const clerk_id = shouldToLimitOrderList(store.currentUser);
       return askCounts(clerk_id ? { clerk_id } : {});
     });
   }
 
-  /** A press on the open tab loads it anew; the search is over. */
+  /** Loads a tab, also the open one, and ends the search. */
   async select(tab = this.list.tab): Promise<void> {
     void this.counts.load();
     await this.list.changeTab(tab);
   }
 
-  /** Shows what has changed, in its place. */
+  /** Loads a changed order again, in its place. */
   refresh(id?: string): void {
     void this.counts.load();
     void this.list.refresh(id);
   }
 
-  /** @param fields none of them looks at everything */
+  /** @param fields empty for all orders */
   search(fields: Fields): void {
     void this.counts.load();
     void this.list.find(fields);

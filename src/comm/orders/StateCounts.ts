@@ -2,10 +2,10 @@ import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests
 import { toast } from '../tooler';
 import type { OrderCounts } from './records';
 
-/** How many orders the tabs of a list hold. The answer to the last question counts; a refusal changes nothing. */
+/** How many orders the tabs of a list hold. Only the answer to the last request counts. A refusal changes nothing. */
 export class StateCounts {
   values: OrderCounts = {};
-  /** No answer came: `retry` asks again. */
+  /** The counts couldn't be loaded: `retry` tries again. */
   private isMissing = false;
   private asked = 0;
 

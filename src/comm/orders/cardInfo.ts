@@ -70,10 +70,10 @@ export const orderOf = (plan: PlanRecord): string => {
   return join('、', ...new Set(plans.flatMap(({ copies_sn = [], order_sn }) => [order_sn, ...copies_sn])));
 };
 
-/** 3栋 is no part of 13栋. */
+/** Sets numbers apart, so that 13栋 doesn't contain 3栋. */
 const withNumbers = (place: string): string => place.replace(/\d+/g, ' $& ');
 
-/** Where windows go. Who completes an address means the same place. */
+/** The different places where windows go. An address that is part of a longer one is the same place. */
 export function placesOf(plans: readonly Pick<PlanRecord, 'project_address'>[]): readonly string[] {
   const all = [...new Set(plans.map(({ project_address }) => bare(project_address ?? '')))];
   return all.filter(

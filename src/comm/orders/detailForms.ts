@@ -4,12 +4,12 @@ import { toast } from '../tooler';
 import { askOrders } from './askOrders';
 import type { OrderGoodsLine, OrderRecord } from './records';
 
-/** Null when no answer came, or others were faster: what was typed stays for another try. */
+/** Null when no answer came, or others have changed the record: what was typed stays for another try. */
 export type Outcome = 'accepted' | 'refused' | null;
 
 /**
- * Sends a form of the order page, which says how it went in its own words.
- * @param renew shows what others have written, where they were faster
+ * Sends a form of the order page, and tells the user how it went.
+ * @param renew loads the record again after others have changed it
  */
 export async function sendForm(
   call: 'update' | 'updatePreOrder' | 'goodsremark',

@@ -115,18 +115,18 @@ export const viewOfLine = (line: OrderGoodsLine): EntryView => ({
   check_state: line.extends?.check_state,
 });
 
-/** Customers still see the window as it was before its last changes. */
+/** Whether customers still see the window as it was before its last changes. */
 export const isOutdated = ({ vr_outdated }: Pick<OrderGoodsLine, 'vr_outdated'>): boolean => Number(vr_outdated) === 1;
 export const OUTDATED = '模型已过期，请重新发布';
 
-/** What the order's link leaves out; nothing when it shows all. */
+/** Says that the order's link shows only some of its windows; empty when it shows all. */
 export function previewNote({ extend_order_goods }: Pick<OrderRecord, 'extend_order_goods'>): string {
   const lines = extend_order_goods?.filter(isLive) ?? [];
   const shown = lines.filter(({ vr }) => vr).length;
   return shown && shown < lines.length ? `预览仅含已发布的子订单（${shown}/${lines.length}）` : '';
 }
 
-/** As the shop calls it, with the catalog's colour that the window is made in: nobody sees that one else. */
+/** The shop's own name of a colour, with that of the catalog, by which the window is made. */
 export function colourOf({
   color_name: made = '',
   user_color: own,

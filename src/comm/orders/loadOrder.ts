@@ -5,7 +5,7 @@ import type { OrderGoodsLine, OrderRecord } from './records';
 export const loadOrder = (id: string): Promise<OrderRecord | null> =>
   loadRecord(askOrders<OrderRecord>('getone', { id }));
 
-/** A line as it is now. One that its order has lost is given back: the server says what can still be done with it. */
+/** Loads a line again. One that its order has lost is returned as known: the server says what can still be done. */
 export async function loadLine(line: OrderGoodsLine): Promise<OrderGoodsLine | null> {
   const order = await loadOrder(line.order_id);
   return order && (order.extend_order_goods?.find(({ rec_id }) => rec_id === line.rec_id) ?? line);

@@ -22,7 +22,7 @@ export const moveOrder = (
 export const deleteOrder = ({ changed_time: base_time, order_id: id }: OrderRecord, done?: string): Promise<boolean> =>
   changeOrder('delete', { id, base_time }, { done, order: id });
 
-/** Gives the factory the store's word. */
+/** Sends the store's confirmation to the factory. */
 export const confirmOrder = (
   { changed_time: base_time, order_id: id }: FactoryOrder,
   storeConfirm_comment: string,

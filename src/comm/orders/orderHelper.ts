@@ -6,17 +6,17 @@ import { moveOrder } from './orderChanges';
 import { backNote, getStateLabel, nextState, previousState } from './orderStates';
 import type { OrderGoodsLine, OrderRecord } from './records';
 
-/** Stands before the question whether an order goes on. */
+/** A warning before the question whether an order goes on. */
 export function limitWarning({ extend_order_goods: lines }: Pick<OrderRecord, 'extend_order_goods'>): string {
   const found = (lines ?? []).filter(({ check_type }) => Number(check_type) === ValidateStateConsts.LIMIT_FAILED);
   return found.length ? `子订单 ${found.map(({ goods_sn }) => goods_sn).join('、')} 限制未通过，可能无法制作！` : '';
 }
 
-/** Stands below a question about an order: rows move, and numbers look alike. */
+/** Names the customer below a question about an order, since rows move and order numbers look alike. */
 export const buyerLine = ({ buyer_name }: Pick<OrderRecord, 'buyer_name'>): string =>
   buyer_name ? `\n顾客：${buyer_name}` : '';
 
-/** Whether the order goes on with its windows as they are stored. */
+/** Asks before an order goes on whose windows have unsaved changes. */
 export const mayGoOn = ({ extend_order_goods: lines, order_id }: Partial<OrderRecord>): Promise<boolean> =>
   mayOrder(new Map((lines ?? []).map(({ goods_sn, plan_id }) => [String(plan_id), `子订单 ${goods_sn}`])), order_id);
 
@@ -49,7 +49,7 @@ export function backOrderState(order: OrderRecord, frame: PageFrame): Promise<bo
   });
 }
 
-/** How many windows have no price yet: an order looks cheaper by them than it is going to be. */
+/** Number of windows without a price, which the order's total lacks. */
 export const unpricedOf = ({ extend_order_goods }: Pick<OrderRecord, 'extend_order_goods'>): number =>
   (extend_order_goods ?? []).reduce(
     (sum, line) => sum + (Number(line.goods_amount) ? 0 : Number(line.goods_num) || 1),
@@ -63,7 +63,7 @@ export function getAreaPriceByOrder({ extend_order_goods }: Pick<OrderRecord, 'e
 } {
   const sum = (key: keyof OrderGoodsLine): number =>
     (extend_order_goods ?? []).reduce(
-      (total, line) => total + (Number(line.goods_num) * Number(line[key]) || 0), // a line that says no number counts nothing
+      (total, line) => total + (Number(line.goods_num) * Number(line[key]) || 0), // a line without a number counts as 0
       0,
     );
   return { area: sum('goods_acreage'), price: sum('goods_amount') };

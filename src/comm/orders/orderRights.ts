@@ -6,13 +6,13 @@ import type { Figure, OrderRecord } from './records';
 export type OrderAction = 'forward' | 'back' | 'edit' | 'cancel' | 'delete';
 
 interface Rule extends Partial<Record<OrderAction, string>> {
-  /** Which of the two records of the signed-in person says that they manage the store… */
+  /** The record of the signed-in person that says whether they manage the store. */
   readonly manager: 'currentStore' | 'currentUser';
-  /** …and which one their id. */
+  /** The record that has their id. */
   readonly creator: 'currentStore' | 'currentUser';
 }
 
-/** What each place offers, by the states of an order in which it does, and to whom. Buttons and requests ask here. */
+/** What can be done in each place, by the states of an order, and by whom. Buttons and requests use these rules. */
 const RULES = {
   // Upright screens
   list: { forward: '123', back: '2346', edit: '1236', delete: '1', ...who('currentStore', 'currentStore') },
@@ -33,17 +33,17 @@ function who(manager: Rule['manager'], creator: Rule['creator']): Pick<Rule, 'ma
   return { manager, creator };
 }
 
-/** Two ids that aren't known yet are nobody's. */
+/** Ids that aren't known yet are never the same. */
 export const isSameID = (a: Figure | null | undefined, b: Figure | null | undefined): boolean =>
   !!a && String(a) === String(b);
 
-/** Whether an order in this state can be changed like this at all. */
+/** Whether an order in this state can be changed in this way, whoever asks. */
 export function isOffered(place: OrderPlace, action: OrderAction, state: Figure | undefined): boolean {
   const value = String(state) === '000' ? '0' : String(state);
   return value.length === 1 && !!(RULES[place] as Rule)[action]?.includes(value);
 }
 
-/** Whether the signed-in person is one who may change the order. @param creatorID of whoever looks after it */
+/** Whether the signed-in person may change the order. @param creatorID the clerk who looks after it */
 export function isEntitled(place: OrderPlace, creatorID: string | undefined): boolean {
   const { manager, creator } = RULES[place];
   const store = useStore();

@@ -87,7 +87,7 @@ export const getStepLabel = ({ order_state }: HasState, step: 'forward' | 'back'
 export const nextState = ({ order_state }: HasState): number => Number(order_state) + 1;
 export const previousState = ({ order_state }: HasState): number =>
   Number(order_state) === 6 ? 0 : Number(order_state) - 1;
-/** What a step back ends, for whoever takes it. */
+/** What a step back does to the order, for the question before it. */
 export function backNote(order: HasState): string {
   if (previousState(order) === 0) return '订单将被取消，不会退回上一步';
   return order.order_state === '4' ? '工厂的订单将一并取消' : '';

@@ -8,7 +8,7 @@ type Buyer = Pick<PlanRecord, 'customername' | 'customertel'>;
 
 export const personOf = ({ customername = '', customertel = '' }: Buyer) => [customername, customertel] as const;
 
-/** Null for plans of several people. Else the newest plan says it: their number may have been corrected there. */
+/** The customer of some plans, by the newest one, where a number may be corrected; null if they are for several. */
 export function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
   const [newest, ...others] = [...plans].sort((one, other) => Number(other.edit_time) - Number(one.edit_time));
   if (!newest?.customername) return null;
@@ -17,6 +17,6 @@ export function buyerOf(plans: readonly PlanRecord[]): CustomerRecord | null {
   return others.some(isAnother) ? null : { ...newest, id, true_name, mob_phone: tidyMobile(customertel) };
 }
 
-/** Whether a plan was drawn for whoever orders it now. */
+/** Whether a plan was drawn for this customer. */
 export const isFor = (plan: PlanRecord, buyer: Buyer): boolean =>
   !plan.customername || !isSomebodyElse(personOf(plan), personOf(buyer));

@@ -7,7 +7,7 @@ import { toast } from '../tooler';
 import { orderOf } from './cardInfo';
 import { isFor } from './planBuyers';
 
-/** Whether there is something to order. The user reads what stands in the way, and fills in no form that is refused. */
+/** Whether the plans can be ordered. If not, the user is told why before they fill in the form. */
 export function canOrder(plans: readonly PlanRecord[]): boolean {
   const failed = plans.find(({ check_type }) => Number(check_type) === ValidateStateConsts.FAILED);
   if (!plans.length) toast('请选择要下单的方案');
@@ -15,7 +15,7 @@ export function canOrder(plans: readonly PlanRecord[]): boolean {
   return plans.length > 0 && !failed;
 }
 
-/** Whether the customer wants windows once more that they have in an order. */
+/** Asks whether to order plans again that are in an order already. */
 async function mayRepeat(plans: readonly PlanRecord[]): Promise<boolean> {
   const ordered = plans.filter(orderOf).map((plan) => `${plan.planname} 已在订单 ${orderOf(plan)} 中`);
   return !ordered.length || phone.ask({ title: '提示', content: `${ordered.join('，')}，是否再次下单？` });
@@ -25,9 +25,10 @@ const figuresOf = (plans: readonly PlanRecord[]): string =>
   JSON.stringify(plans.map((plan) => pick(plan, 'id', 'plan_h', 'plan_l', 'plan_num', 'price')));
 
 /**
- * Whether plans are ordered as they are by now. Where a colleague has saved or deleted one since, the user looks at them first.
+ * Whether the plans may be ordered. If a colleague has saved or deleted one since they were shown, the user has to look
+ * at them first.
  * @param seen as they were shown
- * @param buyer whom the order is for
+ * @param buyer the customer of the order
  */
 export async function mayOrderNow(
   seen: readonly PlanRecord[],

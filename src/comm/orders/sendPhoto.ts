@@ -13,13 +13,13 @@ import { askOrders } from './askOrders';
 import { loadOrder } from './loadOrder';
 import type { OrderRecord } from './records';
 
-/** On its way to an order. By the id the server has it once, however often it is sent. */
+/** A photo on its way to an order. By its id the server takes it only once, however often it is sent. */
 interface Sending {
   readonly file: string;
   readonly request_id: string;
   /** Of the order, which may be deleted before the photo arrives. */
   readonly order_sn?: string;
-  /** Somebody else has the order by now, or it has gone on. Only its page tries again. */
+  /** The order has gone on, or to somebody else. It is only sent again from the order's page. */
   readonly isRefused?: boolean;
 }
 
@@ -31,7 +31,7 @@ type Answer = NonNullable<Awaited<Result<ReplyEnvelope>>>;
 const waitingIn = (place: string): readonly Sending[] =>
   [readJson<Sending | readonly Sending[]>(place) ?? []].flat() as readonly Sending[];
 
-/** Storage doesn't say that it has changed. */
+/** Tells views that the stored photos have changed. */
 const changes = ref(0);
 
 function keep(place: string, photos: readonly Sending[]): void {
@@ -40,7 +40,7 @@ function keep(place: string, photos: readonly Sending[]): void {
   changes.value++;
 }
 
-/** How many photos of an order are still only on this device; for pages, which show it anew. */
+/** How many photos of an order are still only on this device. */
 export function countWaiting(orderid: string): number {
   void changes.value;
   return waitingIn(placeOf(orderid)).length;
@@ -51,12 +51,12 @@ const PAUSES = { first: 15_000, longest: 10 * 60_000 };
 let pause = PAUSES.first;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** The answers to those of an order, by their place. */
+/** The answers to photos that are being sent, by their place in the storage. */
 const underWay = new Map<string, Promise<readonly Answer[]>>();
 
 /**
- * Sends a photo of the building site. Who took it with the app has it nowhere else, and often there is no network where a
- * window is measured: it waits on the device until it has arrived.
+ * Sends a photo of the building site. It stays on the device until it has arrived: often there is no network on site,
+ * and the app has the only copy.
  * @returns an answer with the names of all photos of the order; null without one, as the user has been told
  */
 export async function sendPhoto(orderid: string, file: string, order_sn?: string): Result<ReplyEnvelope> {
@@ -71,9 +71,9 @@ export async function sendPhoto(orderid: string, file: string, order_sn?: string
 }
 
 /**
- * Sends what waits for an order, one after the other.
- * @param loading shown meanwhile, to who waits for it
- * @param picked the one that was picked just now: who reads its refusal still has it before their eyes
+ * Sends the waiting photos of an order, one after the other.
+ * @param loading text to show meanwhile; null when nobody waits
+ * @param picked the photo that was just picked: a refusal of it isn't kept, since the user sees it
  */
 export async function sendPhotos(orderid: string, loading: string | null = null, picked = ''): Result<ReplyEnvelope> {
   const place = placeOf(orderid);
@@ -81,12 +81,12 @@ export async function sendPhotos(orderid: string, loading: string | null = null,
   underWay.set(place, sending);
   const [only = null, ...more] = await sending;
   if (!only || (loading !== null && !more.length)) return only;
-  // A repeat is answered with the photos that there were the first time.
+  // An answer may be older than the last photo, so the order is asked.
   const photos = (await loadOrder(orderid))?.extend_order_common?.house_imgarr;
   return photos ? { data: { code: 200, datas: photos } } : only;
 }
 
-/** Of all orders: nobody has to remember where they have taken some. */
+/** Sends the waiting photos of all orders. */
 export async function sendLeftPhotos(): Promise<void> {
   const end = ` ${accountOf()}`;
   const places = phone.storage.keys().filter((key) => key.startsWith(StorageUtil.PHOTO) && key.endsWith(end));
@@ -96,7 +96,7 @@ export async function sendLeftPhotos(): Promise<void> {
   }
 }
 
-/** Once, and by the order's number: whoever took the photo may be anywhere in the app by now. */
+/** Tells the user that an order has refused a photo. They may be anywhere in the app, so it names the order. */
 async function tellOfRefusal(orderid: string, known: string | undefined, reason: string): Promise<void> {
   const reply = await askOrders<OrderRecord>('getone', { id: orderid });
   const content = `订单${reply?.data.datas?.order_sn ?? known ?? ''}的照片没有上传：${reason}`;
@@ -109,7 +109,7 @@ async function sendAll(
   loading: string | null,
   picked: string,
 ): Promise<readonly Answer[]> {
-  const letGo = waitingIn(place).length > 0 && (await take(place)); // another tab may be at it
+  const letGo = waitingIn(place).length > 0 && (await take(place)); // another tab may be sending them
   if (!letGo) return [];
   const answers: Answer[] = [];
   const refused = new Set<string>();
@@ -128,7 +128,7 @@ async function sendAll(
         continue;
       }
       const isLeft = isThere && !isDecided(answer);
-      keep(place, isLeft ? [...others, next] : others); // one that never arrives doesn't hold up the others
+      keep(place, isLeft ? [...others, next] : others); // back to the end, so that it doesn't hold up the others
       if (isLeft) {
         tryLater();
         break;
@@ -145,7 +145,7 @@ async function sendAll(
   return answers;
 }
 
-/** Where large uploads fail, a browser goes on saying that there is a network. */
+/** Tries again later. Browsers don't report when a network is too slow for uploads. */
 function tryLater(): void {
   clearTimeout(timer);
   timer = setTimeout(sendLeftPhotos, pause);

@@ -1,7 +1,7 @@
 import { toast } from '../tooler';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
-/** What a server answers with. Null when it doesn't; the user has been told. */
+/** The content of an answer; null without one, as the user has been told. */
 export async function loadRecord<T>(answer: Result<ReplyEnvelope<T>>): Promise<T | null> {
   const reply = await answer;
   if (!reply) return null;

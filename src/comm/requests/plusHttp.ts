@@ -19,10 +19,10 @@ const LOADING = '加载中';
 
 export const isSuccess = (reply: ReplyEnvelope): boolean => Number(reply.code) === 200;
 
-/** Refused, since others have changed the record after its `edit_time` that came along as `base_time`. */
+/** Refused, since others have changed the record after the `edit_time` that was sent as `base_time`. */
 export const isOvertaken = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && Boolean(reply.datas?.edit_time);
 
-/** The reason of a refusal, or what to say of one that gives none. Where others were faster, their form shows what they have written. */
+/** The reason of a refusal, or a general text. If others have changed the record, it asks to check it again. */
 export function errorOf(reply: ReplyEnvelope, unknown = '操作失败，请稍后重试'): string {
   const { datas } = reply;
   const reason = String((typeof datas === 'string' ? datas : datas?.error) || unknown);
@@ -30,8 +30,8 @@ export function errorOf(reply: ReplyEnvelope, unknown = '操作失败，请稍�
 }
 
 /**
- * Asks a server, with the session key unless the caller brings one. When the session has expired the user signs in again
- * meanwhile, and the request goes on; for another account, or without one, there is no answer.
+ * Sends a request, with the session key unless the caller brings one. If the session has expired the user signs in
+ * again, and the request is repeated. For another account, or without one, there is no answer.
  */
 export function httpPost<T = ReplyEnvelope>(
   url: string,
@@ -47,8 +47,8 @@ export function httpPost<T = ReplyEnvelope>(
 }
 
 /**
- * Asks what a server knows of the signed-in member and their store. There is no answer for whoever has signed in since: the
- * next one would draw and order under a name that isn't theirs.
+ * Asks for data of the signed-in member and their store. If another account has signed in meanwhile there is no answer,
+ * or it would work under the former one's name.
  */
 export async function askOwn<T = ReplyEnvelope>(url: string, data: Fields = {}): Result<T> {
   const [session, account] = [readData('key'), accountOf()];
@@ -56,7 +56,7 @@ export async function askOwn<T = ReplyEnvelope>(url: string, data: Fields = {}):
   return readData('key') === session || suits(account) ? reply : null;
 }
 
-/** Without the session key; the data go into the address. */
+/** Sends a request without the session key. The data go into the address. */
 export function httpGet<T = ReplyEnvelope>(
   url: string,
   data: Fields = {},
@@ -68,13 +68,13 @@ export function httpGet<T = ReplyEnvelope>(
 }
 
 interface UploadOptions {
-  /** Shown meanwhile. Null where nobody waits: a failure isn't told then either. */
+  /** Text to show meanwhile. Null when nobody waits: then failures aren't told either. */
   readonly loading?: string | null;
   /** In ms. */
   readonly timeout?: number;
 }
 
-/** Fields with the session key, and files by the name of their part. */
+/** Uploads files by the name of their part, and fields with the session key. */
 export function httpUpload<T = ReplyEnvelope>(
   url: string,
   data: Fields,
@@ -91,7 +91,7 @@ export function httpUpload<T = ReplyEnvelope>(
   );
 }
 
-/** The stored key is for our own servers. */
+/** Adds the stored key, for our own servers only. */
 function withKey(url: string, data: Fields): Fields {
   const key = data.key || (isOwnHost(url) && readData('key'));
   return key ? { ...data, key } : data;
@@ -120,9 +120,9 @@ async function send<T>(url: string, ask: () => Promise<{ text: string }>, loadin
   if (Number((data as ReplyEnvelope).code) !== 401) return { data: data as T };
   if (page?.route === LOGIN && phone.pages.top === page) {
     endSession();
-    return new Promise(() => {}); // whoever signs in there hears of it
+    return new Promise(() => {}); // the sign-in page listens to the event
   }
-  // The same account may have signed in since. Nothing was done yet, so that it is asked again.
+  // The same account may have signed in meanwhile. The server has done nothing yet, so the request is repeated.
   const isRenewed = readData('key') !== session && Boolean(readData('key'));
   const goesOn = isRenewed
     ? suits(account)
@@ -130,7 +130,7 @@ async function send<T>(url: string, ask: () => Promise<{ text: string }>, loadin
   return goesOn ? send(url, ask, loading) : null;
 }
 
-/** Callers read `code` and `datas` of whatever comes. */
+/** Only records and texts with content pass, since callers read `code` and `datas`. */
 function decode(text: string): unknown {
   try {
     const data = JSON.parse(text) as unknown;

@@ -3,9 +3,9 @@ import { once } from './once';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from './plusHttp';
 
 /**
- * Sends a change, one at a time for each record. True when the server has accepted it; the user is told either way.
+ * Sends a change, one at a time for each record, and tells the user how it went. True when the server has accepted it.
  * @param record "order 7001"
- * @param done said when it is accepted; else the server's own words are, and nothing when empty
+ * @param done shown on success, by default the server's text; nothing when empty
  */
 export async function sendChange(record: string, ask: () => Result<ReplyEnvelope>, done?: string): Promise<boolean> {
   const isAccepted = await once(record, async () => {

@@ -53,7 +53,7 @@ async function checkUpdate(): Promise<void> {
   await stepDownload(wgt.url, (isInstalled) => isInstalled && keepVersion(type, wgt.version!), wgt.sha256);
 }
 
-/** The database need not be open; the storage has both as well. */
+/** Stores the version in the database, which may be closed, and in the storage. */
 function keepVersion(type: string, version: string): void {
   void insertVersion(type, version);
   saveData('versionType', type);

@@ -26,7 +26,7 @@ async function checkUpdate(): Promise<void> {
   const { appWgtVersion, sha256 } = entry;
   if (!isAscVersion(installed, appWgtVersion)) return saveUpdateMessage(`当前已是${type}最新资源版本`);
   saveUpdateMessage(`${type}资源号从${installed}升级到${appWgtVersion}`);
-  // Nothing is noted after it: a version in the storage would outlive the next bundle.
+  // The version isn't stored: it would still be there after the next bundle.
   const url = `${appConfig.webHost}h5-win/auto-updates/${encodeURIComponent(type)}.wgt`;
   await stepDownload(url, undefined, sha256);
 }

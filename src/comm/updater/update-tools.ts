@@ -33,7 +33,7 @@ export function isAscVersion(a: string | null | undefined, b = ''): boolean {
   return false;
 }
 
-/** Of this run of the app; the storage has the last one's until then. */
+/** Messages of this run of the app. Until the first one, the storage has those of the last run. */
 const messages = new WeakMap<Phone, readonly UpdateMessage[]>();
 
 export function saveUpdateMessage(tip: string): void {
@@ -53,7 +53,7 @@ export async function readVersions(file: string): Promise<any> {
   return suc ? msg : null;
 }
 
-/** What is installed runs with all rights of the app, so it comes from the update server alone, and nobody on the way changes it. */
+/** Updates run with all rights of the app: they come from the update server alone, and only over https. */
 export const isUpdateAddress = (url: string): boolean =>
   url.startsWith('https:') && originOf(url) !== null && originOf(url) === originOf(appConfig.webHost);
 
