@@ -2,7 +2,7 @@ import { renewPictures } from '@edit/framework/utils/renewPictures';
 import { toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 
-/** The first pages come first, in ms. */
+/** Pause before this starts, so that the first pages load before it, in ms. */
 const DELAY = 10_000;
 
 /** What the app does once at its start, whatever page is open. */

@@ -13,5 +13,5 @@ export const toLength = (length: string): string => length.replace(/([\d.]+)rpx/
 
 export const LAYER: InjectionKey<Readonly<Ref<HTMLElement | null>>> = Symbol('layer');
 
-/** Where what covers the page belongs: a row of a list keeps everything in its own box. */
+/** The element for what covers the page: a row of a list would cut it off. */
 export const useLayer = (): Readonly<Ref<HTMLElement | null>> => inject(LAYER, ref(null));

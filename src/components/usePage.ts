@@ -13,8 +13,8 @@ export function usePage(): OpenPage {
 }
 
 /**
- * Runs whenever the page comes to the front: when it is opened, and when those above it have closed. Also when a page
- * above that is closed by now has changed what this one shows.
+ * Runs when the page comes to the front: when it is opened, when those above it have closed, and when one of those asks
+ * for a refresh after that.
  */
 export function onPageShow(show: () => void): void {
   const page = usePage();
@@ -22,12 +22,12 @@ export function onPageShow(show: () => void): void {
   onMounted(() => watch(state, (is, was) => is && was !== 'stale' && show(), { immediate: true }));
 }
 
-/** Runs whenever the server can be reached again: what didn't come may be asked for again. */
+/** Runs when the server can be reached again, to load what has failed. */
 export function onReconnect(retry: () => void): void {
   onBeforeUnmount(phone.onReconnect(retry));
 }
 
-/** Runs whenever details that lie over a list have changed something. @param renew hears the id of the record, if it is one */
+/** Runs when a detail above a list has changed something. @param renew gets the id of the record, if it is one */
 export function onUpdate(renew: (id?: string) => void): void {
   onBeforeUnmount(phone.events.on('update', (news) => renew((news as { id?: string }).id)));
 }
@@ -37,7 +37,7 @@ export function onBack(guard: BackGuard): void {
   onBeforeUnmount(phone.pages.guard(usePage(), guard));
 }
 
-/** The back key closes what lies over the page, not the page. */
+/** Lets the back key close something over the page, and not the page. */
 export function closeOnBack(isOpen: Ref<boolean>): void {
   const page = usePage();
   let free = (): void => {};
@@ -57,7 +57,7 @@ export function closeOnBack(isOpen: Ref<boolean>): void {
   onBeforeUnmount(() => free());
 }
 
-/** Turns the screen whenever the page comes to the front: the one above may have turned it the other way. */
+/** Turns the screen whenever the page comes to the front, since the page above may have turned it. */
 export function keepOrientation(layout: Layout): void {
   onPageShow(() => phone.screen.lock(layout === 'portrait' ? 'portrait-primary' : 'landscape-primary'));
 }

@@ -2,7 +2,7 @@ import { quietMoment } from '@edit/framework/utils/quietMoment';
 import type { Component } from 'vue';
 
 interface Page {
-  /** The system's own views draw it, as every new screen; else a web view, which hosts another page. */
+  /** The system's own views draw the page; otherwise it is a web view, which shows another page. */
   readonly isNVue?: true;
   /** The back key leaves the app there. */
   readonly isQuit?: true;
@@ -59,7 +59,7 @@ export async function loadPage(route: string): Promise<Component> {
   return (await load()).default;
 }
 
-/** Has pages at hand before they are opened, as soon as the app has nothing else to do. */
+/** Loads pages before they are opened, as soon as the app has nothing else to do. */
 export async function fetchPages(routes: readonly string[]): Promise<void> {
   for (const route of routes) {
     await quietMoment();

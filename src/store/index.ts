@@ -87,11 +87,11 @@ let timer: ReturnType<typeof setInterval> | undefined;
 export const useStore = defineStore('phone', {
   state: initial,
   actions: {
-    /** A patch of records would leave in them what the new ones lack. */
+    /** Replaces whole records: a patch would keep fields that the new ones lack. */
     replace(values: Partial<State>) {
       this.$patch((state) => void Object.assign(state, values));
     },
-    /** Nothing of who was signed in before is left. */
+    /** Removes everything about the member who was signed in before. */
     startSession() {
       const { storeCustomInfo, city, second } = this;
       this.replace({ ...initial(), storeCustomInfo, city, second });
@@ -128,11 +128,11 @@ export const useStore = defineStore('phone', {
     async loadUserData() {
       const reply = await askOwn<ReplyEnvelope<CurrentUser>>(`${appConfig.loginHost}yunapi/center/setcenter`);
       const user = reply?.data.datas;
-      // A refusal is no user, whatever its code says.
+      // A refusal has no user, whatever its code is.
       if (user && typeof user === 'object' && !('error' in user)) this.setCurrentUser(user);
     },
 
-    /** The member's store. Null when it doesn't come, as the user has been told. */
+    /** Loads the member's store. Null when that fails, as the user has been told. */
     async loadStoreInfo(fields: object = {}) {
       const reply = await askOwn<ReplyEnvelope<StoreInfo>>(`${appConfig.loginHost}yunapi/stores/getStoreOne`, {
         ...fields,
@@ -155,7 +155,7 @@ export const useStore = defineStore('phone', {
       if (reply.data.clerk_id) saveData('clerk_id', reply.data.clerk_id);
     },
 
-    /** Who is signed in decides what pages offer. After a restart a page may open before the menu has asked. */
+    /** Loads the member, who decides what pages offer. After a restart a page may open before the menu does it. */
     async needMember() {
       await Promise.all([
         this.currentUser.is_clerk ? undefined : this.loadUserData(),
@@ -163,7 +163,7 @@ export const useStore = defineStore('phone', {
       ]);
     },
 
-    /** The stored tree will do. */
+    /** Loads the regions, unless they are stored. */
     async loadCity() {
       const stored = this.city.length ? this.city : readStoredCity();
       if (stored) return this.setCity(stored);
@@ -191,7 +191,7 @@ export const useStore = defineStore('phone', {
       }, 1000);
     },
 
-    /** For lists that are searched by clerk. Who is signed in decides whether that can be everybody. */
+    /** Loads the clerks for lists that are searched by clerk. The member decides whether that can be everybody. */
     async loadClerks(force = false) {
       await this.needMember();
       await this.getClerkList(force, { tellsRefusal: true });

@@ -25,35 +25,35 @@ interface Options {
 /** A form as the device keeps it. */
 interface Kept {
   readonly held: unknown;
-  /** Of what was sent and has no answer. */
+  /** Id of a call without an answer; empty for none. */
   readonly id: string;
 }
 
 const NO_ANSWER = '没有收到服务器的回复，可能已经提交。请先查看列表；没有时再次提交，内容会保留。';
 const RESTORED = '已恢复上次没有提交的内容';
 
-/** Ids of a region, and who a name stands for: they follow what can be read, and may come later. */
+/** Fields that follow from others, and may be filled in later: they don't count as changes by the user. */
 const FOLLOWING: readonly string[] = ['area_arr', 'buyer_id', 'linked'];
 const textOf = (contents: unknown): string =>
   JSON.stringify(contents, (key, part: unknown) => (FOLLOWING.includes(key) ? undefined : part)) ?? '';
 
 /**
- * A form over the page: it stays open, and takes no second press, until what it sends is accepted. Where no answer comes it
- * may have arrived all the same: it stays as it was sent, and the next press sends the same again, which a server does once.
+ * A form over the page. It stays open, and can't be sent twice, until it is accepted. Without an answer it may have
+ * arrived: it stays as it was sent, and the next press sends the same again, which a server carries out only once.
  *
- * Phones end an app that nobody sees: the camera or a look into a chat is enough. So the device keeps what an open form
- * holds, and what was sent without an answer. The same form has it again at its next opening.
+ * Phones end apps in the background, for which the camera is enough. So the device keeps what an open form holds, and
+ * what was sent without an answer, for the next opening of the same form.
  */
 export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
   const isSending = ref(false);
-  /** Of what has no answer so far. */
+  /** Id of the call that has no answer so far. */
   const id = ref('');
   const isRestored = ref(false);
-  /** What it was closed with; null for somebody who has left it. */
+  /** What it was sent with; null when the user has left it. */
   let outcome: unknown = null;
   let opening = 0;
   let name = '';
-  /** What the user has found in it. */
+  /** The contents when it was opened. */
   let opened: unknown;
   closeOnBack(isOpen);
 
@@ -64,7 +64,7 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
       isSending.value = isRestored.value = false;
       if (open) return void begin();
       keep();
-      if (id.value) phone.events.emit('update', { msg: '' }); // the lists say whether it has arrived
+      if (id.value) phone.events.emit('update', { msg: '' }); // the lists show whether it has arrived
       name = id.value = '';
     },
     { flush: 'sync', immediate: true },
@@ -73,7 +73,7 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
   async function begin(): Promise<void> {
     outcome = null;
     const isSame = follow();
-    await nextTick(); // its fields are there, and filled in
+    await nextTick(); // so that its fields are there, and filled in
     if (!isSame()) return;
     opened = cloneJson(form()?.contents);
     name = draft() && `${StorageUtil.DRAFT}${draft()} ${accountOf()}`;
@@ -88,7 +88,7 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
 
   function keep(): void {
     if (!name) return;
-    // A refusal closes some forms, and what they held has no other place.
+    // Some forms close after a refusal: what they held is kept for the next opening.
     const isWanted = id.value || (isOpen.value ? isTouched() : outcome === 'refused');
     if (!isWanted) return phone.storage.removeItem(name);
     const kept: Kept = { held: form()?.contents, id: id.value };
@@ -96,15 +96,16 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
   }
   watch(() => isOpen.value && JSON.stringify([form()?.contents, id.value]), keep);
 
-  /** What comes after the form was closed has nothing to do with its next opening. @returns whether it is still this one */
+  /** Tells answers for this opening from later ones. @returns whether it is still the same opening */
   function follow(): () => boolean {
     const mine = opening;
     return () => mine === opening;
   }
 
   /**
-   * While it slides away it can still be pressed.
-   * @param submit closes it when it gives something true. What is "refused" then is there again at its next opening
+   * Sends the form once, also if it is pressed while it slides away.
+   * @param submit closes it when the result is true. If that is "refused", the contents are there again at the next
+   * opening
    */
   async function send(submit: (press: FormPress) => Promise<unknown>): Promise<void> {
     if (isSending.value || !isOpen.value) return;
@@ -122,7 +123,7 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
       }
     }
     if (answer === 'no answer') return;
-    if (!isSame() || (answer && answer !== 'refused')) phone.storage.removeItem(sent); // its page may have gone
+    if (!isSame() || (answer && answer !== 'refused')) phone.storage.removeItem(sent); // the page may be closed
     if (!answer || !isSame()) return;
     outcome = answer;
     isOpen.value = false;
@@ -132,13 +133,13 @@ export function useForm(isOpen: Ref<boolean>, { draft, form }: Options) {
     follow,
     isSending,
     send,
-    /** What is typed after it has gone out would be lost with the form. */
+    /** Whether the form was sent without an answer: nothing may be typed into it then, as it would be lost. */
     isSent: computed(() => id.value !== ''),
     notice: computed(() => {
       if (id.value) return isSending.value ? '' : NO_ANSWER;
       return isRestored.value && isTouched() ? RESTORED : '';
     }),
-    /** Empties a form that has come back filled in; null for any other. */
+    /** Empties a form that was restored; null for any other. */
     clear: computed(() => {
       if (!isRestored.value || isSending.value) return null;
       return () => {

@@ -19,7 +19,7 @@ export function usePageFrame(): PageFrame {
   return frame;
 }
 
-/** Hands on to a frame that is there once its component is. */
+/** A frame that passes all calls on to a component, once that is mounted. */
 export const frameOver = (holder: Readonly<ShallowRef<PageFrame | null>>): PageFrame => ({
   showAlert: (...wish) => holder.value!.showAlert(...wish),
   hideAlert: () => holder.value!.hideAlert(),

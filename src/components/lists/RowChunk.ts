@@ -1,6 +1,6 @@
 import { defineComponent, h, type PropType, type Slot } from 'vue';
 
-/** Some rows of a long list, drawn anew by themselves: what is added at its end leaves them alone. */
+/** Some rows of a long list, as a component of their own: they aren't drawn again when more are added. */
 export default defineComponent({
   props: {
     rows: { type: Array as PropType<readonly object[]>, required: true },

@@ -1,16 +1,16 @@
 import { onBeforeUnmount, onMounted, type Ref } from 'vue';
 
 /**
- * Keeps what a list was scrolled to when the phone is turned, also while another page lies over it: cards then stand beside
- * each other, and those above take another height.
+ * Keeps a list's place when the phone is turned, also while another page covers it: rows change their height, and cards
+ * stand beside each other.
  * @param rows the parent of all rows, none while the list is empty
  */
 export function keepPlace(scroller: Readonly<Ref<HTMLElement | null>>, rows: Readonly<Ref<HTMLElement | null>>): void {
   let width = 0;
   let first: HTMLElement | null = null;
-  /** How much of it is above the edge, in pixels. */
+  /** How much of the first row is above the edge, in pixels. */
   let hidden = 0;
-  /** Where the turn has led. Near its end a list may not reach the place, which the next turn still finds. */
+  /** Where the last turn has scrolled to. A list's end may come before the place, which the next turn still finds. */
   let turned = -1;
 
   function note(): void {
@@ -23,7 +23,7 @@ export function keepPlace(scroller: Readonly<Ref<HTMLElement | null>>, rows: Rea
 
   const observer = new ResizeObserver(() => {
     const box = scroller.value!;
-    if (!box.clientWidth || box.clientWidth === width) return; // hidden, or there again
+    if (!box.clientWidth || box.clientWidth === width) return; // hidden, or shown again
     if (width && first?.isConnected) {
       box.scrollTop = first.offsetTop + hidden;
       turned = box.scrollTop;
@@ -37,7 +37,7 @@ export function keepPlace(scroller: Readonly<Ref<HTMLElement | null>>, rows: Rea
   onBeforeUnmount(() => observer.disconnect());
 }
 
-/** The first one that reaches below a height. */
+/** The first row that reaches below a height. */
 function rowAt({ children }: HTMLElement, height: number): HTMLElement | null {
   let [low, high] = [0, children.length - 1];
   while (low < high) {

@@ -1,8 +1,8 @@
 import { onBeforeUnmount, onMounted } from 'vue';
 
 /**
- * Fills a form when it opens, at once from the record that is known already.
- * @returns fills it again with the record as it is by now
+ * Fills a form when it opens, at first from the known record.
+ * @returns loads the record again, and fills the form from that
  */
 export function useRecord<T>(load: () => Promise<T | null>, fill: (now?: T) => void): () => Promise<void> {
   let isOpen = true;

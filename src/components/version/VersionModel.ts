@@ -4,7 +4,7 @@ import { readData, readJson, saveData, toast } from '@phone/comm/tooler';
 import type { UpdateMessage } from '@phone/comm/updater/update-tools';
 import { phone } from '@phone/platform/Phone';
 
-/** From which a channel that is switched to begins. */
+/** The version from which a channel begins that the app switches to. */
 const FIRST_BUNDLE = '1.0.75';
 
 /** What support asks about: versions, servers, updates and the phone itself. */

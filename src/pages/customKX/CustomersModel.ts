@@ -26,16 +26,16 @@ export class CustomersModel {
       return askCustomers('list', { get_name: 1, pageSize: 10, ...fields, clerk_id: clerk_id || 'all' });
     },
   });
-  /** The store's word on who may add and change customers. Reactive by itself, since the list's requests lead to it. */
+  /** Whether customers may be added and changed here. Reactive by itself, since the list's requests write to it. */
   settings = reactive<{ design_customer_add?: string; design_customer_edit?: string }>({});
   private isSettled = false;
 
   onLoad(): void {
     void this.list.reload();
-    void this.store.loadClerks(true); // somebody may have joined
+    void this.store.loadClerks(true); // also clerks who are new
   }
 
-  /** Whoever asks for the list again may have lost these as well. */
+  /** Loads the settings with each request of the list, until they have come. */
   private async loadSettings(): Promise<void> {
     const settings = !this.isSettled && (await readSettings('design_customer_add', 'design_customer_edit'));
     if (!settings) return;
@@ -60,11 +60,11 @@ export class CustomersModel {
     void this.list.find({ buyer_sn: client_sn, buyer_name: true_name, project_address, clerk_id, client_type });
   }
 
-  /** True when the customer is changed, or added. */
+  /** Stores a customer. True when the server has accepted it. */
   async save(wish: Fields): Promise<Outcome> {
     if (wish.id) return this.change('update', wish, '更新成功');
     const outcome = await sendNew(askCustomers('create', wish), '新增成功');
-    if (outcome === true) void this.list.find({}); // they may not be whom was searched for
+    if (outcome === true) void this.list.find({}); // the search may not find the new one
     return outcome;
   }
 
@@ -75,7 +75,7 @@ export class CustomersModel {
 
   private async change(call: 'update' | 'delete', fields: Fields, done: string): Promise<boolean> {
     const isDone = await sendChange(`customer ${String(fields.id)}`, () => askCustomers(call, fields), done);
-    // Where the answer to a deletion was lost, the customer may be gone.
+    // Also after a lost answer to a deletion: the customer may be gone.
     if (isDone || call === 'delete') void this.list.refresh();
     return isDone;
   }

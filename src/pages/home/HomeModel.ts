@@ -25,7 +25,7 @@ const MENU: readonly MenuItem[] = [
 ];
 const FACTORY_ORDERS = 6;
 
-/** What the menu leads to, the editor, the showcase and the details of orders and plans included. */
+/** Pages that the menu leads to, also by way of others. */
 export const NEXT: readonly string[] = [
   ...MENU.flatMap(({ path }) => path ?? []),
   'pages/orderDetailKX/baseDetailKX',
@@ -74,7 +74,7 @@ export class HomeModel {
     this.keptPlans = await countKeptPlans();
   }
 
-  /** Half a session would lead the sign-in page back here at once. */
+  /** Ends the session: with a half of it, the sign-in page would lead back here at once. */
   private leave(): void {
     for (const key of ['key', 'comHost', 'erpHost']) saveData(key, '');
     phone.pages.relaunch(LOGIN);
@@ -117,7 +117,7 @@ export class HomeModel {
   toPage({ index, path }: MenuItem): void {
     if (path) return phone.pages.open(path);
     if (index === 2) return startDesign();
-    // The page needs the key. Viewers keep it out of what is shown and shared.
+    // The page needs the session key. What is shown and shared of its address leaves it out.
     const url = `${appConfig.loginHost}appshare/home?key=${readData('key')}&t=${Date.now()}`;
     phone.pages.open('pages/webKX/webKX', { url, title: '产品展示' });
   }

@@ -5,7 +5,7 @@ import { readData, removeData, saveData, toast } from '@phone/comm/tooler';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import { BACK, type BridgeMessage, LOGIN } from '@phone/platform/WebMessages';
 
-/** In the order of the address. */
+/** Parameters of the editor's address, in their order. */
 const QUERY = [
   'key',
   'store_id',
@@ -20,19 +20,19 @@ const QUERY = [
   'distribution_id',
 ] as const;
 
-/** For one opening of the editor. */
+/** Values that the opener hands over for one opening of the editor. */
 const HANDED_OVER = ['clear', 'orderid', 'plan_id', 'sys_id', 'brand_id', 'pro_id', 'group_id'] as const;
 
 /** Hosts the editor. */
 export class EditorModel {
   /** The editor's address. */
   src = '';
-  /** The editor wants to hear the back key. */
+  /** Whether the editor has asked for presses of the back key. */
   private hearsBack = false;
-  /** It hasn't said yet that it has heard the last one. */
+  /** Whether the editor hasn't confirmed the last press yet. */
   private isAsked = false;
 
-  /** @param tell the editor something; false when it isn't there */
+  /** @param tell sends a message to the editor; false when it isn't there */
   constructor(
     private readonly page: OpenPage,
     private readonly tell: (action: string, param?: unknown) => boolean = () => false,
@@ -46,7 +46,7 @@ export class EditorModel {
     this.src = this.createAddress();
   }
 
-  /** Uses up what the opener has handed over. The page keeps it, so that a reload opens the same plan again. */
+  /** Moves what the opener has handed over to the page's options, so that a reload opens the same plan again. */
   private takeOver(): void {
     const entries = HANDED_OVER.map((key) => [key, readData(key)] as const).filter(([, text]) => text);
     for (const key of HANDED_OVER) removeData(key);
@@ -60,14 +60,14 @@ export class EditorModel {
       return text ? `${key}=${key === 'erpHost' ? encodeURIComponent(text) : text}` : '';
     });
     const query = [...pairs.filter(Boolean), 'app=1'].join('&');
-    // A clearing is done once, not again at every reload.
+    // Only the first start clears something, not a reload.
     if (options.clear) phone.pages.setOptions(this.page, { ...options, clear: '' });
     return phone.system === 'ios'
       ? `${appConfig.webHost}h5-win/windoor/?${query}&v=${Math.random()}#/home`
       : `/static/edit/index.html?${query}#/home`;
   }
 
-  /** The editor goes back itself when nothing can get lost. One that doesn't say that it has heard hangs, and is left. */
+  /** Lets the editor handle the back key itself. If it hasn't confirmed the last press it hangs, and is left. */
   onBack(): boolean {
     this.isAsked = !this.isAsked && this.hearsBack && this.tell(BACK);
     return !this.isAsked;
@@ -84,13 +84,13 @@ export class EditorModel {
     else if (action === LOGIN) void this.signInAgain(String(param?.tip ?? ''));
   }
 
-  /** The plan that is open now is the one that a reload opens again. */
+  /** Notes the open plan, for a reload. */
   private follow({ orderid = '', plan_id = '' }: { orderid?: unknown; plan_id?: unknown } = {}): void {
     const entries = Object.entries({ orderid, plan_id }).map(([key, id]) => [key, String(id)]);
     phone.pages.setOptions(this.page, Object.fromEntries(entries.filter(([, id]) => id)) as Record<string, string>);
   }
 
-  /** The editor tells it for every request that was refused. */
+  /** Signs in again when the editor asks for it, which it does for every refused request. */
   private async signInAgain(content: string): Promise<void> {
     const isSame = await renewSession(content, '登录提示');
     this.tell(LOGIN, isSame && { key: readData('key'), store_id: readData('store_id') });

@@ -36,7 +36,7 @@ export class LoginModel {
   readonly tabs = ['门店登录', '店员登录'];
   /** The open tab. */
   cur = Number(readData('readMe')) === 1 ? 1 : 0;
-  /** The firm's own; the app's when there is none. */
+  /** Logo of the firm; the app's own when there is none. */
   dit_logo = '';
   readonly formValue = { login: { userName: '', password: '' } };
   readonly errors: Record<Field, string> = { userName: '', password: '' };
@@ -49,7 +49,7 @@ export class LoginModel {
   is_agree = false;
   /** A sign-in is on its way. */
   isBusy = false;
-  /** What it was begun with: the form may show another tab by now. */
+  /** What the sign-in was begun with, since the form may be changed meanwhile. */
   private entry = { tab: 0, userName: '', password: '', store_id: '' };
 
   onMount(): void {
@@ -72,7 +72,7 @@ export class LoginModel {
     void this.recall();
   }
 
-  /** Fills in what the open tab remembers. */
+  /** Fills in the name and password that the open tab remembers. */
   private async recall(): Promise<void> {
     const { cur } = this;
     const { login } = this.formValue;
@@ -89,7 +89,7 @@ export class LoginModel {
     void phone.credentials.save(PASSWORDS[tab]!, userName, password);
   }
 
-  /** Says under the field what it lacks. */
+  /** Shows below a field what is wrong with it. */
   validate(field: Field): boolean {
     const isFilled = this.formValue.login[field].trim() !== '';
     this.errors[field] = isFilled ? '' : RULES[field];
@@ -107,13 +107,13 @@ export class LoginModel {
     });
   }
 
-  /** One sign-in at a time, however often the button is pressed. */
+  /** Runs one sign-in at a time. */
   private async alone(work: () => Promise<void>): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    phone.hideToast(); // why the last one failed
+    phone.hideToast(); // the message of the last failure
     let end = (): void => {};
-    // A request whose session has expired gets no answer here.
+    // A request with an expired session never gets its answer here.
     const expired = new Promise<void>((resolve) => (end = phone.events.on(EXPIRED, resolve)));
     void expired.then(() => toast('登录已过期，请重新登录'));
     try {
@@ -133,7 +133,7 @@ export class LoginModel {
     await this.checkLogin(account.ukey ?? '');
   }
 
-  /** What the account server answers when it accepts somebody. */
+  /** Asks the account server, and returns the account that it accepts. */
   private async openAccount(fields: object): Promise<Account | null> {
     const url = `${appConfig.loginHost}yunapi/login/account`;
     const reply = await httpPost<Account>(url, { ...fields, client: CLIENT });
@@ -176,7 +176,7 @@ export class LoginModel {
     return this.alone(() => this.signInClerk(() => this.clerkConfirm));
   }
 
-  /** @param isWanted somebody who has closed the dialog or chosen another factory isn't signed in to the first one */
+  /** @param isWanted false when the dialog was closed meanwhile: then nobody is signed in */
   private async signInClerk(isWanted = () => true): Promise<void> {
     const { userName: username, password } = this.entry;
     const { store_id } = this.store_info;
@@ -207,7 +207,7 @@ export class LoginModel {
     return account !== null;
   }
 
-  /** The end of every sign-in: only now there is a session. */
+  /** Ends every sign-in. The session begins only here. */
   async checkLogin(key: string): Promise<void> {
     const url = `${appConfig.cvnHost}mapi/index.php?app=member_index&fnn=index`;
     const reply = await httpPost<ReplyEnvelope<{ member_info?: MemberInfo }>>(url, { key });
@@ -223,7 +223,7 @@ export class LoginModel {
     saveData('distribution_id', member.distribution_id);
     saveData('key', key);
     await this.getCurrentStore();
-    void import('@phone/comm/orders/sendPhoto').then((photos) => photos.sendLeftPhotos()); // they have waited for this member
+    void import('@phone/comm/orders/sendPhoto').then((photos) => photos.sendLeftPhotos()); // those of this member
     if (!isAwaited()) return this.goHome();
     const { currentStore, memberInfo } = store;
     store.replace({ ...former, currentStore, memberInfo });

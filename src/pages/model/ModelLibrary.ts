@@ -60,12 +60,12 @@ export class ModelLibrary {
   produces: readonly WindowModelRecord[] = [];
   /** The card that shows its buttons. */
   curId = '';
-  /** What the last question got no answer to. */
+  /** What couldn't be loaded last. */
   lacks: 'windows' | 'brands' | null = null;
   private storeId = '';
   /** Ids of brand, series and product; the last ones may be missing. */
   private way: readonly string[] = [];
-  /** The last question for windows, and for brands: late answers to earlier ones are dropped. */
+  /** Numbers of the last requests for windows and brands: late answers to earlier ones are dropped. */
   private readonly asked = { windows: 0, brands: 0 };
 
   private get type(): number {
@@ -91,7 +91,7 @@ export class ModelLibrary {
     if (!Array.isArray(brands)) return;
     this.setTree = formatTree(brands);
     this.produces = [];
-    this.asked.windows++; // of the tree before
+    this.asked.windows++; // drops answers for the tree before
     const [brand] = this.setTree;
     const product = brand?.children[0]?.children[0];
     if (!brand || !product) return;
@@ -134,7 +134,7 @@ export class ModelLibrary {
     else toast('该门窗没有模型');
   }
 
-  /** The editor begins with the product that is chosen here. */
+  /** Opens the editor with the chosen product. */
   onUse(record: WindowModelRecord | null): void {
     const [brand_id = '', sys_id = '', pro_id = ''] = this.way;
     if (record) for (const [key, id] of Object.entries({ brand_id, sys_id, pro_id })) saveData(key, id);

@@ -22,7 +22,7 @@ export class OrderCenterModel {
     ask: (fields) => askOrders('list', { ...fields, client_type: '3dsysapp' }),
   });
   readonly counts = new StateCounts(() => askOrders('getnum', { is_pre_order: 1 }), true);
-  /** The order that goes back, and why. */
+  /** The order that is to go back, with the reason. */
   back: { order: OrderRecord; title: string; reject_message: string } | null = null;
   editRecord: OrderRecord | null = null;
 
@@ -33,12 +33,12 @@ export class OrderCenterModel {
     await useStore().loadClerks();
   }
 
-  /** A page above may have changed the orders. */
+  /** Loads the list again if a page above has changed the orders. */
   onShow(): void {
     if (takeRefresh(this.page)) void this.list.showAll();
   }
 
-  /** Intentions that aren't submitted yet are counted apart; without both counts there is none. */
+  /** The count of a tab. Intentions are counted apart, and added to new orders once both counts are there. */
   countOf(tab: string | number): number {
     if (tab !== 1) return this.counts.of(tab);
     const { 1: own, is_pre_order: intentions } = this.counts.values;
@@ -54,19 +54,19 @@ export class OrderCenterModel {
     void this.list.find(toOrderSearch(fields));
   }
 
-  /** From the top, and without a search: a new order may not be what was searched for. */
+  /** Loads the list from the top and without a search, which might not find the new order. */
   showNew(): void {
     void this.list.find({});
     void this.counts.load();
   }
 
-  /** Looks for news. */
+  /** Loads new orders. */
   renew(): Promise<void> {
     void this.counts.load();
     return this.list.renew();
   }
 
-  /** Shows what has changed, in its place. */
+  /** Loads a changed order again, in its place. */
   refresh(id?: string): void {
     void this.list.refresh(id);
     void this.counts.load();
@@ -87,7 +87,8 @@ export class OrderCenterModel {
   }
 
   /**
-   * An order that didn't move for the server may have moved before, when an answer was lost: its row says where it is.
+   * Moves an order to another state. If the server refuses that, the order may have moved before, by a call whose
+   * answer was lost: so its row is loaded again.
    */
   private async move(call: 'upedit' | 'backedit', order: OrderRecord, fields: Fields): Promise<boolean> {
     const { order_id } = order;
@@ -111,7 +112,7 @@ export class OrderCenterModel {
     this.back = { order, title, reject_message: '' };
   }
 
-  /** Whoever gets an intention back is told why. */
+  /** An intention that goes back needs a reason. */
   get needsMessage(): boolean {
     return this.back?.order.order_state === '2';
   }
@@ -131,7 +132,7 @@ export class OrderCenterModel {
     if (!mayChange('list', 'delete', order)) return;
     confirm.show(`确定删除订单 ${order.order_sn} ?${buyerLine(order)}`, async () => {
       await deleteOrder(order);
-      this.refresh(order.order_id); // also after a lost answer: it may be gone
+      this.refresh(order.order_id); // also after a lost answer, as it may be gone
     });
   }
 

@@ -15,15 +15,15 @@ import type { Layout } from '@phone/components/layout';
 import { type OpenPage, phone } from '@phone/platform/Phone';
 import { useStore } from '@phone/store';
 
-/** Lists that open an order only to show it. */
+/** Lists whose orders can't be changed on their page. */
 const CLOSED = ['orderWant', '工厂订单'];
 
 const TITLE = '提示';
 
-/** One order with everything that the store works on for it. Both ways to hold the phone have a page of it. */
+/** One order with everything that the store works on for it. The pages for both layouts use it. */
 export class OrderDetailModel {
   readonly orderId: string;
-  /** Where the editor was opened from; it goes back there with it. */
+  /** Where the editor was opened from; it goes back there with this value. */
   readonly scene: string;
   /** The list that has opened the page. */
   readonly from: string;
@@ -31,7 +31,7 @@ export class OrderDetailModel {
   orderDetailInfo: OrderRecord | null = null;
   /** File names of the photos. */
   imgs: readonly string[] = [];
-  /** The last question had no answer that says anything. */
+  /** The order couldn't be loaded. */
   isFailed = false;
   /** The editor may have changed the order. */
   needRefresh: boolean;
@@ -45,7 +45,7 @@ export class OrderDetailModel {
     this.orderId = id;
     this.scene = scene;
     this.from = from;
-    this.needRefresh = phone.pages.top !== page; // after a reload of what lies above
+    this.needRefresh = phone.pages.top !== page; // a page above was open before a reload
     this.canEdit = layout === 'portrait' ? from !== CLOSED[0] : !CLOSED.includes(from);
   }
 
@@ -70,7 +70,7 @@ export class OrderDetailModel {
     await this.sendLeft();
   }
 
-  /** Photos that were taken without a network. */
+  /** Sends photos that were taken without a network. */
   async sendLeft(): Promise<void> {
     if (!this.isFactory) this.showPhotos(await sendPhotos(this.orderId));
   }
@@ -81,7 +81,7 @@ export class OrderDetailModel {
     this.needRefresh = false;
   }
 
-  /** The last question's answer counts; a refusal keeps what is there. */
+  /** Loads the order. Only the answer to the last request counts, and after a refusal the present one stays. */
   async getOrderOneInfo(): Promise<void> {
     const question = ++this.asked;
     this.isFailed = false;
@@ -92,7 +92,7 @@ export class OrderDetailModel {
     if (question !== this.asked) return;
     const order = reply && isSuccess(reply.data) && reply.data.datas;
     this.isFailed = !order;
-    if (isDecided(reply) && !order) phone.events.emit('update', { msg: '记录已不存在', id: this.orderId }); // its list still shows it
+    if (isDecided(reply) && !order) phone.events.emit('update', { msg: '记录已不存在', id: this.orderId }); // the list still shows it
     if (!order) return;
     this.orderDetailInfo = order;
     this.imgs = order.extend_order_common?.house_imgarr ?? [];
@@ -102,7 +102,7 @@ export class OrderDetailModel {
     return this.orderDetailInfo?.extend_order_goods?.filter(isLive) ?? [];
   }
 
-  /** Something has changed: the lists hear of it, too. */
+  /** Loads the order again after a change, and tells the lists. */
   onUpdate(msg = '修改了订单'): void {
     phone.events.emit('update', { msg, id: this.orderId });
     void this.getOrderOneInfo();
@@ -119,7 +119,7 @@ export class OrderDetailModel {
     return this.layout === 'landscape' && isOffered(place, 'forward', this.orderDetailInfo?.order_state);
   }
 
-  /** Clerks only look at the orders of others. */
+  /** Clerks can't change the orders of others. */
   get mayChange(): boolean {
     return isOffered('page', 'edit', this.orderDetailInfo?.order_state) && this.isEntitled;
   }
@@ -128,22 +128,22 @@ export class OrderDetailModel {
     return isEntitled('page', this.orderDetailInfo?.add_userid);
   }
 
-  /** What belongs to others has no mark that takes it away. */
+  /** Whether there are marks for removing something. Not on the orders of others. */
   get mayRemove(): boolean {
     return (this.canEdit || this.layout === 'portrait') && this.isEntitled;
   }
 
-  /** Lines and photos stay once the order has gone on. */
+  /** Lines and photos can't be removed once the order has gone on. */
   get mayRemoveParts(): boolean {
     return this.mayRemove && isOffered('line', 'delete', this.orderDetailInfo?.order_state);
   }
 
   async forward(frame: PageFrame): Promise<void> {
-    // Where an answer was lost, the order may have moved all the same.
+    // Also after a lost answer, since the order may have moved.
     if (this.mayForward && (await changeOrderState(this.orderDetailInfo!, frame)) !== null) this.onUpdate();
   }
 
-  /** An order that is being worked on is cancelled, any other one deleted. */
+  /** Cancels an order that is being worked on, and deletes any other. */
   remove(frame: PageFrame): void {
     const order = this.orderDetailInfo!;
     const { order_sn, order_state } = order;
@@ -172,7 +172,7 @@ export class OrderDetailModel {
     const lines = this.liveLines.filter(({ rec_id }) => ids.includes(rec_id));
     if (!isRepeat && !(await mayGoOn({ extend_order_goods: lines }))) return false;
     const outcome = await sendNew(askOrders('allcopy', { order_id: this.orderId, rec_id: ids.join(), request_id }));
-    if (outcome) this.onUpdate(); // also without an answer: they may be there
+    if (outcome) this.onUpdate(); // also without an answer, since they may have been copied
     return outcome;
   }
 

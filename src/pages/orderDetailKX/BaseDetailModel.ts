@@ -31,7 +31,7 @@ export class BaseDetailModel extends DetailRecord {
   readonly batch = new BatchOrder();
   /** The editor may have changed what is shown. */
   private isStale: boolean;
-  /** What the page was opened from. */
+  /** The list that the page was opened from. */
   private readonly list: OpenPage | undefined;
 
   constructor(private readonly page: OpenPage) {
@@ -39,7 +39,7 @@ export class BaseDetailModel extends DetailRecord {
     super(id, type as RecordKind);
     this.photos = new OrderPhotos(id);
     this.list = listBelow(page);
-    this.isStale = phone.pages.top !== page; // after a reload of what lies above
+    this.isStale = phone.pages.top !== page; // a page above was open before a reload
   }
 
   get title(): string {
@@ -67,14 +67,14 @@ export class BaseDetailModel extends DetailRecord {
   protected override async load(withDeleted: boolean): Promise<boolean> {
     if (!(await super.load(withDeleted))) return false;
     this.photos.update(this.order);
-    // What is gone can't be ordered or copied any more.
+    // Deleted entries can't be ordered or copied any more.
     const ids = new Set(this.liveEntries.map((entry) => this.idOf(entry)));
     this.selected = this.selected.filter((id) => ids.has(id));
     this.copied = this.copied.filter((id) => ids.has(id));
     return true;
   }
 
-  /** Why nothing can be changed, or what helps: that step is offered in the list only. */
+  /** Says why nothing can be changed, or which step in the list allows it again. */
   get lockNote(): string {
     if (!this.isOrder || isOffered('detail', 'edit', this.order.order_state)) return '';
     if (this.order.order_state === '6') return '订单已驳回，子订单在手机上不能修改';
@@ -83,12 +83,12 @@ export class BaseDetailModel extends DetailRecord {
       : '';
   }
 
-  /** What was cancelled can still be deleted. */
+  /** Cancelled orders can still be deleted. */
   get mayRemove(): boolean {
     return this.isOrder && mayChange('detail', 'delete', this.order);
   }
 
-  /** The page below shows its list anew. */
+  /** Closes the page, and lets the list below load its records again. */
   backAndRefresh(): void {
     askRefresh(this.list);
     phone.pages.close(this.page);
@@ -101,7 +101,7 @@ export class BaseDetailModel extends DetailRecord {
     startDesign(this.type === 'plan' ? { group_id: this.id } : { orderid: this.id });
   }
 
-  /** An entry leads into the editor by itself. */
+  /** To be called when an entry has opened the editor by itself. */
   onDesign(): void {
     this.isStale = true;
   }
@@ -118,7 +118,7 @@ export class BaseDetailModel extends DetailRecord {
     return isDone;
   }
 
-  /** They send an order on only as they have seen it. Also after a lost answer: it may have changed. */
+  /** Lets the lists load the order again: the server only moves it on from a list that shows it as it is. */
   private tellLists(): void {
     phone.events.emit('update', { msg: '修改了订单', id: this.id });
   }
@@ -127,7 +127,7 @@ export class BaseDetailModel extends DetailRecord {
     if (!this.mayRemove) return;
     confirm.show(`确认删除 ${this.info!.planname} ?`, async () => {
       if (await deleteOrder(this.order)) return this.backAndRefresh();
-      askRefresh(this.list); // the answer may be lost, and the order gone
+      askRefresh(this.list); // the order may be gone although the answer was lost
       await this.reload();
     });
   }
@@ -147,14 +147,14 @@ export class BaseDetailModel extends DetailRecord {
     if (!isRepeat && !(await mayGoOn({ extend_order_goods: lines }))) return false;
     const outcome = await sendNew(askOrders('allcopy', { order_id: this.id, rec_id: this.copied.join(), request_id }));
     this.tellLists();
-    if (outcome) void this.reload(); // also without an answer: they may be there
+    if (outcome) void this.reload(); // also without an answer, since they may have been copied
     return outcome;
   }
 
   /** True when the factory has the store's word. */
   async confirmOrder(storeConfirm_comment: string): Promise<boolean> {
     const isDone = await confirmOrder(this.order, storeConfirm_comment);
-    void this.reload(); // who is refused looks at what has changed
+    void this.reload(); // also after a refusal, which others may have caused
     if (isDone) phone.events.emit('update', { msg: '确认了订单', id: this.id });
     return isDone;
   }
@@ -163,7 +163,7 @@ export class BaseDetailModel extends DetailRecord {
     return this.isOrder ? countWaiting(this.id) : 0;
   }
 
-  /** Photos that were taken without a network. */
+  /** Sends photos that were taken without a network. */
   async sendLeft(): Promise<void> {
     if (this.isOrder) await this.photos.sendLeft(this);
   }
@@ -179,7 +179,7 @@ export class BaseDetailModel extends DetailRecord {
       const { edit_time: base_time, rec_id: id } = entry as OrderGoodsLine;
       await this.change('delete_goods', { id, base_time });
     }
-    await this.reload(); // also after a lost answer: it may be gone
+    await this.reload(); // also after a lost answer, since it may be gone
   }
 
   onRestore({ goods_sn, id }: EntryView, confirm: Confirm): void {

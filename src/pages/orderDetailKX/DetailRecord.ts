@@ -8,7 +8,7 @@ import { errorOf, type Fields, isSuccess, type ReplyEnvelope, type Result } from
 import { toast } from '@phone/comm/tooler';
 import { phone } from '@phone/platform/Phone';
 
-/** The code of an answer that says no; others say that something is wrong with the server. */
+/** Code of a refusal. Other codes mean a fault of the server. */
 const REFUSED = 400;
 
 /** A plan with its group, or an order with its lines, as the server has it. */
@@ -16,7 +16,7 @@ export class DetailRecord {
   data_info: PlanRecord | FactoryOrder | null = null;
   /** Lines that were taken out of the order. */
   private deleted: readonly OrderGoodsLine[] = [];
-  /** The last question had no answer that says anything. */
+  /** The record couldn't be loaded. */
   isFailed = false;
   private asked = 0;
 
@@ -25,7 +25,7 @@ export class DetailRecord {
     readonly type: RecordKind,
   ) {}
 
-  /** One that the store still works on; the factory's are only looked at. */
+  /** Whether it is an order that the store still works on. Those of the factory can't be changed. */
   get isOrder(): boolean {
     return this.type === 'want' || this.type === 'order_center';
   }
@@ -48,7 +48,7 @@ export class DetailRecord {
     return !this.isOrder || !mayChange('detail', 'edit', this.order);
   }
 
-  /** A plan that an order uses tells that line's id, too. */
+  /** Id of an entry. A plan in an order also has that line's id, which isn't meant. */
   idOf(entry: Entry): string {
     return this.type === 'plan' ? (entry as PlanRecord).id : (entry as OrderGoodsLine).rec_id;
   }
@@ -57,7 +57,7 @@ export class DetailRecord {
     return this.info?.entries.filter(isLive) ?? [];
   }
 
-  /** What stands on the screen stays until the new record is there. True when it is. */
+  /** Loads the record. The present one is shown until the new one has come. @returns whether it has come */
   protected async load(withDeleted: boolean): Promise<boolean> {
     const question = ++this.asked;
     this.isFailed = false;
@@ -72,7 +72,7 @@ export class DetailRecord {
     return true;
   }
 
-  /** Null where there is no answer that says anything, or where a later question makes up for this one. */
+  /** Null when the server doesn't give the record, or when a later request replaces this one. */
   private async read<T>(question: number, fields?: Fields): Promise<T | null> {
     const reply = await this.ask(fields);
     if (!reply || question !== this.asked) return null;
@@ -88,7 +88,7 @@ export class DetailRecord {
     return askOrders('getone', { id: this.id, ...fields });
   }
 
-  /** Somebody else has deleted the record: nothing can be done with it any more. */
+  /** To be called when somebody else has deleted the record. */
   private drop(): void {
     this.data_info = null;
     phone.events.emit('update', { msg: '记录已不存在', id: this.id });

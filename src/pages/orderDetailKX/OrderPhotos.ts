@@ -39,7 +39,7 @@ export class OrderPhotos {
     this.show(await sendPhoto(this.order, msg, this.order_sn), page);
   }
 
-  /** Those that were taken without a network. */
+  /** Sends photos that were taken without a network. */
   async sendLeft(page: OrderPage): Promise<void> {
     this.show(await sendPhotos(this.order), page);
   }

@@ -13,7 +13,7 @@ const fieldsOfTab = (tab: string | number): Fields => {
   return what === 'storeConfirm' ? { storeConfirm_order: value } : { order_state: value ?? what };
 };
 
-/** Where some tabs find their count. The first tab shows none. */
+/** Keys of the counts whose name differs from the tab. The first tab shows none. */
 const COUNT_KEYS: Readonly<Record<string, string>> = { all: '', storeConfirm_1: 'storeConfirm_order' };
 
 /** The orders that the factory works on, some of which wait for the store's word. */
@@ -24,7 +24,7 @@ export class OrderFactoryModel {
     ask: (fields) => askFactory('list', fields),
   });
   readonly counts = new StateCounts(() => askFactory('getnum', { erpservice: '1' }));
-  /** The order that waits for the store's word, as the user has seen it. */
+  /** The order that is being confirmed, as the user has seen it. */
   confirming: FactoryOrder | null = null;
 
   onLoad(): void {
@@ -58,19 +58,19 @@ export class OrderFactoryModel {
     this.confirming = order;
   }
 
-  /** True when the factory has the store's word. */
+  /** Confirms the order. True when the server has accepted it. */
   async confirm(storeConfirm_comment: string): Promise<boolean> {
     const order = this.confirming!;
     const isDone = await confirmOrder(order, storeConfirm_comment);
     void this.counts.load();
-    // Who is refused looks at what has changed, and confirms that.
+    // After a refusal the dialog shows what has changed, to be confirmed in turn.
     void this.list.refresh().then(() => {
       this.confirming = this.list.rows.find(({ order_id }) => order_id === order.order_id) ?? order;
     });
     return isDone;
   }
 
-  /** Shows what has changed, in its place. */
+  /** Loads a changed order again, in its place. */
   refresh(id?: string): void {
     void this.list.refresh(id);
     void this.counts.load();

@@ -14,18 +14,18 @@ import { useStore } from '@phone/store';
 export class OrderWantModel {
   private readonly store = useStore();
   readonly list = new PagedList<OrderRecord>({ tab: 'is_pre_order', ask: (fields) => this.ask(fields) });
-  /** Reactive by itself, since the list's requests lead to it. */
+  /** Reactive by itself, since the list's requests write to it. */
   readonly counts = reactive(new StateCounts(() => askOrders('getnum', this.ownOnly()))) as StateCounts;
 
   constructor(private readonly page: OpenPage) {}
 
-  /** Clerks count their own; this list names them in the field of their rank. */
+  /** Restricts a clerk's counts to their own orders. The request takes their id as `is_clerk`. */
   private ownOnly(): Fields {
     const { clerk_id, is_clerk } = this.store.currentStore;
     return { is_pre_order: 1, ...(String(is_clerk) !== '1' && { is_clerk: clerk_id }) };
   }
 
-  /** The counts follow each page. */
+  /** Loads the counts with each page. */
   private async ask(fields: Fields): Result<ReplyEnvelope> {
     const reply = await askOrders('list', fields);
     void this.counts.load();
@@ -38,7 +38,7 @@ export class OrderWantModel {
     await this.store.loadClerks();
   }
 
-  /** A page above may have changed the orders. */
+  /** Loads the list again if a page above has changed the orders. */
   onShow(): void {
     if (takeRefresh(this.page)) this.refresh();
   }

@@ -54,7 +54,7 @@ export class ScanWinModel {
   });
   private isAsking = false;
 
-  /** What is there stays. */
+  /** Opens a tab, and loads its list unless it is there. */
   async changeTabs(tab = this.tab): Promise<void> {
     this.tab = tab;
     if (tab === 'user') {

@@ -18,7 +18,7 @@ export class PlansModel {
     await useStore().loadClerks();
   }
 
-  /** A page above may have changed the plans. */
+  /** Loads the list again if a page above has changed the plans. */
   onShow(): void {
     if (takeRefresh(this.page)) void this.list.showAll();
   }

@@ -45,7 +45,7 @@ async function replacePages(file: string, sha256: string | undefined): Promise<O
   return outcome;
 }
 
-/** Names that lead out of the folder are refused by the phone's files, absolute ones here. */
+/** Unpacks an archive. It refuses absolute names; the phone's files refuse others that lead out of the folder. */
 async function unpack(archive: string, folder: string): Promise<void> {
   const { unzipSync } = await import('fflate');
   const content = new Uint8Array(await (await phone.files.read(archive)).arrayBuffer());
