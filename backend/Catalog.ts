@@ -6,7 +6,7 @@ export class Catalog {
   readonly tables: Omit<DemoStore, 'files' | 'plans'>;
   /** By path. */
   readonly files: ReadonlyMap<string, DemoFile>;
-  /** Clients drop the replies and drawings they keep when it changes; those replies hold addresses too. */
+  /** Changes with the demo's records and addresses. Clients then drop the replies and drawings that they keep. */
   readonly revision: string;
 
   /** @param base "http://host:port/" */

@@ -25,13 +25,13 @@ interface Settings extends Pick<Backend, 'fail' | 'publicHost'> {
   readonly password: Secret;
   /** In seconds. */
   readonly approveAfter: number;
-  /** Tells of codes that a telephone would get. */
+  /** Shows the codes that a telephone would get. */
   readonly say: (text: string) => void;
   /** Folder of the built pages. */
   readonly staticDir?: string;
 }
 
-/** All that the servers know, with the demo store in a new database. */
+/** Makes the state of all servers, and puts the demo store into a new database. */
 export function createBackend(db: Db, { demo, fail, publicHost, url, ...settings }: Settings): Backend {
   const clock = new Clock();
   const catalog = new Catalog(demo, url);

@@ -71,7 +71,7 @@ try {
   process.exitCode = 1;
 }
 
-/** One sentence for whoever has started the program. */
+/** One sentence for the user, in place of a stack trace. */
 function explain({ code, message, ...details }: NodeJS.ErrnoException): string {
   const { port } = details as { port?: number };
   if (code === 'EADDRINUSE') return `Port ${port} is taken: stop its program, or choose another one with --port.`;

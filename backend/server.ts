@@ -30,12 +30,12 @@ export interface Settings {
   /** Origins like "https://shop.example" whose pages may show ours within them. */
   readonly frameHosts?: readonly string[];
   /**
-   * Stores that ask to join are let in after so many seconds; Infinity leaves them waiting, as those of strangers do
-   * where nothing else is said.
+   * In seconds: stores that ask to join are let in after this time. With Infinity they wait, as by default where
+   * strangers reach the program.
    */
   readonly approveAfter?: number;
   readonly demo?: DemoStore;
-  /** Told why nothing can be stored any more, once the client that noticed has its answer. */
+  /** Called when nothing can be stored any more, after the client has its answer. */
   readonly onFailure?: (reason: string) => void;
 }
 
@@ -79,7 +79,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
       staticDir,
     });
     const controls = settings.testMode && isLocal ? new TestControls(backend) : undefined;
-    // Sheets to print are framed under the address above, whatever name of this machine the user has typed.
+    // Sheets to print are framed under the address above, also when the user has typed another name of this machine.
     const ownNames = isLocal ? ['127.0.0.1', 'localhost'].map((own) => `http://${own}:${port}`) : [];
     const framing = [...ownNames, ...frameHosts];
     open(createHandler(backend, { servesPages: staticDir !== undefined, frameHosts: framing, controls }));
@@ -94,7 +94,7 @@ export async function startBackend(settings: Settings): Promise<RunningBackend> 
 function checkAddresses({ frameHosts = [], host = '127.0.0.1', password, publicUrl }: Settings): boolean {
   for (const origin of [...(publicUrl ? [publicUrl.replace(/\/$/, '')] : []), ...frameHosts])
     if (!/^https?:\/\/[\w.:*-]+$/.test(origin)) throw new Error(`${origin} is no origin like https://shop.example`);
-  // Another server may hand on to it what comes from outside.
+  // Another server may pass on requests from outside.
   const isLocal = LOOPBACK.includes(host) && (!publicUrl || LOOPBACK.includes(new URL(publicUrl).hostname));
   if (!isLocal && !password)
     throw new Error('Open to the network only with a password of your own: set BACKEND_PASSWORD.');
@@ -104,7 +104,7 @@ function checkAddresses({ frameHosts = [], host = '127.0.0.1', password, publicU
 function openDatabase(dataDir: string): Db {
   if (dataDir === ':memory:') return new Db(dataDir, SCHEMA);
   try {
-    mkdirSync(dataDir, { recursive: true, mode: 0o700 }); // others on the machine read no customers
+    mkdirSync(dataDir, { recursive: true, mode: 0o700 }); // others on the machine can't read the customers
     return new Db(join(dataDir, 'backend.db'), SCHEMA);
   } catch (error) {
     throw explain(error, dataDir);

@@ -32,7 +32,7 @@ export interface Backend {
   readonly sessions: Sessions;
   readonly signups: Signups;
   readonly stores: Stores;
-  /** Ends the program with a sentence for whoever runs it. */
+  /** Ends the program with a sentence for the user. */
   readonly fail: (reason: string) => void;
   /** host:port as browsers and phones reach it. */
   readonly publicHost: string;
@@ -53,13 +53,13 @@ export interface Endpoint<T = any> {
   readonly answer: (call: Call, prepared: T) => unknown;
   /** Adds or changes something: done as a whole or not at all, and once for each press. */
   readonly changes?: boolean;
-  /** What a change has to wait for, which no transaction may: files, checks of passwords. */
+  /** Work that a change needs before its transaction, which can't wait: reading files, checking passwords. */
   readonly prepare?: (call: Call) => Promise<T>;
   /** Needs no session. */
   readonly open?: boolean;
   /** Answers accounts that may not use the app, too. */
   readonly blocked?: boolean;
-  /** Opened in a window, which has nothing but its address: the session key comes in it, and a refusal is a page too. */
+  /** For calls that are opened in a window: the address has the session's key, and a refusal is a page, too. */
   readonly page?: boolean;
   /** The answer is the whole body, not the payload of an envelope. */
   readonly bare?: boolean;
@@ -70,8 +70,8 @@ export interface Endpoint<T = any> {
 }
 
 /**
- * By the name under which clients ask for them; a new call is a new row. One that needs a session and answers a payload
- * is its function alone:
+ * Calls by the name that clients use; a new call is a new row. One that needs a session and answers a payload is its
+ * function alone:
  *
  *     'setting/list': ({ backend }) => backend.catalog.tables.settings,
  */

@@ -6,7 +6,7 @@ const NOTHING = new Set(['', 'null', 'undefined']);
 /** Of a text, in characters. */
 export const LONGEST = 4000;
 
-/** Half an emoji, where a client has cut a text, ends the whole process inside the database's library. */
+/** Replaces half an emoji, where a client has cut a text: it would end the process inside the database's library. */
 const wellFormed = (value: unknown): string => String(value).replace(/\p{Surrogate}/gu, '\ufffd');
 
 const utf8 = new TextDecoder('utf-8', { fatal: true });
@@ -57,7 +57,7 @@ export class Fields {
     return this.places(name).filter(Boolean);
   }
 
-  /** A list whose places have a meaning: what has no value stays in it as an empty text. */
+  /** A list whose places have a meaning: empty texts stay in it. */
   places(name: string): string[] {
     let value: unknown = this.values.get(name) ?? this.values.get(`${name}[]`) ?? '';
     if (typeof value === 'string' && value.startsWith('[')) value = parse(name, value);
@@ -69,7 +69,7 @@ export class Fields {
     });
   }
 
-  /** What was uploaded beside the texts, in the order in which it came. */
+  /** The uploaded files, in their order. */
   async files(): Promise<Buffer[]> {
     const files = [...this.values.values()].flat().filter((value) => value instanceof Blob);
     return Promise.all(files.map(async (file) => Buffer.from(await file.arrayBuffer())));

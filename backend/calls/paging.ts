@@ -6,7 +6,7 @@ export interface Page {
   readonly size: number;
 }
 
-/** Beyond it "all records" is meant: clients ask for them with the largest number they know. */
+/** Page sizes from here on mean "all records": clients ask for them with the largest number they know. */
 const ALL = 2 ** 31;
 
 export function pageOf(fields: Fields): Page {

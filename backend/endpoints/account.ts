@@ -4,7 +4,7 @@ import { Refusal } from '../calls/Refusal';
 import { isLeader, type Member, newSecret, type Secret, WrongPassword } from '../state/members/Members';
 import { listPlans, ownStore } from './shared';
 
-/** Whoever signs in with the right password to a store that the firm hasn't agreed to yet reads that. */
+/** Signs somebody in. With the right password for a store that the firm hasn't agreed to yet, the refusal says so. */
 async function openRoles({ backend }: Call, name: string, password: string): Promise<readonly Member[]> {
   try {
     return await backend.members.signIn(name, password);
@@ -14,7 +14,7 @@ async function openRoles({ backend }: Call, name: string, password: string): Pro
   }
 }
 
-/** Of a store's owner; a clerk who has signed in already asks here for the store's server. */
+/** Signs in a store's owner. Clerks who have signed in already ask here for the store's server. */
 async function signIn(call: Call): Promise<object> {
   const { backend, fields } = call;
   backend.signups.decide();
@@ -56,7 +56,7 @@ async function signInClerk(call: Call): Promise<object> {
   return { key: call.backend.sessions.open(member), store_id: member.store_id };
 }
 
-/** With the old password, or with a code that came to the member's phone. */
+/** Checks the old password, or a code that came to the member's phone. */
 async function mayChangePassword({ backend, fields, member }: Call): Promise<Secret> {
   const { codes, members } = backend;
   const password = fields.text('password');
@@ -69,7 +69,7 @@ async function mayChangePassword({ backend, fields, member }: Call): Promise<Sec
   return newSecret(password);
 }
 
-/** Whoever only finds an open session can't take the account over: the old phone or the password is needed, too. */
+/** Asks for the password or the old phone, too, so that an open session isn't enough to take the account over. */
 async function mayChangeMobile({ backend, fields, member }: Call): Promise<void> {
   const { codes, members, sessions } = backend;
   const mobile = fields.text('mobile');

@@ -41,7 +41,7 @@ function seriesTexts({ backend, fields }: Call): object {
   return filled(series, SERIES_TEXTS);
 }
 
-/** What the pages of a series show large. The call names it as a product. */
+/** The large pictures on the pages of a series. The call names it as a product. */
 function seriesPictures({ backend, fields }: Call): object {
   const { models: windows, series } = backend.catalog.tables;
   const shown = series.find((record) => record.id === fields.id('pro_id'));

@@ -75,7 +75,7 @@ function orderPlans({ backend, fields, member }: Call): string {
   const chosen = ids.map((id) => plans.rows.find(member, id));
   for (const plan of chosen) {
     const { check_type, planname } = recordOf(plan);
-    // Nobody can make it, and it has no price.
+    // A failed plan can't be made, and has no price.
     if (Number(check_type) === ValidateStateConsts.FAILED)
       throw new Refusal(`方案“${planname}”验算未通过，请修改后再下单`);
     requireOffered(backend, plan.id, `方案“${planname}”`);
@@ -83,7 +83,7 @@ function orderPlans({ backend, fields, member }: Call): string {
   // The goods go to the customer.
   const order = orders.create(member, fields, { reciver_street_s: fields.text('addr_info') });
   const order_type = fields.id('order_type') || '21';
-  // Whoever they were drawn for keeps them.
+  // These were drawn for somebody else, who keeps them.
   const copied = fields.list('copied');
   for (const plan of chosen) {
     const ordered = copied.includes(String(plan.id))

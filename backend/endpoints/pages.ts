@@ -4,14 +4,14 @@ import { html, refusalPage } from '../pages/html';
 import { printByPath, printByQuery, printShared, SHARED } from '../pages/print/printPage';
 import { SHARED_SHOWCASE, sharedShowcase, showcasePage } from '../pages/showcase';
 
-/** Where the editor leaves to when it runs for a store's own server. These lists belong to that server's office. */
+/** Pages that the editor leaves to when it runs for a store's own server. They belong to that server's office. */
 const office = (title: string): Endpoint => ({
   page: true,
   open: true,
   answer: () => refusalPage(title, 200, html`<a class="button first" href="/static/edit/index.html">返回设计</a>`),
 });
 
-/** What opens in a window or a web view of its own. What stands behind a name in the path is its field "path". */
+/** Pages that open in a window or a web view of their own. The field "path" is the rest of the path behind the name. */
 export const PAGES: Endpoints = {
   'appshare/home': { page: true, answer: showcasePage },
   [SHARED_SHOWCASE]: { page: true, open: true, answer: sharedShowcase },

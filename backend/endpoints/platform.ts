@@ -20,7 +20,7 @@ function savePlan({ backend, fields, member }: Call): object {
   return new Extended({ planid, sourcetype: '3' }, more);
 }
 
-/** Unpacked only for who may publish the plan. */
+/** Unpacks a model, but only for members who may publish the plan. */
 async function readModel({ backend, fields, member }: Call): Promise<readonly ModelFile[]> {
   backend.plans.rows.own(member, fields.id('planid'));
   return readPackage(fields);

@@ -6,7 +6,7 @@ import { OWN_NAMES } from '../state/orders/orderFields';
 import type { OrderRow } from '../state/orders/Orders';
 import { blank, filled } from '../state/readers';
 
-/** Whoever has a link may look, so these say nothing of customers. */
+/** Calls for everybody who has a link, so the answers say nothing of customers. */
 const open = (answer: Endpoint['answer'], more: Partial<Endpoint> = {}): Endpoint => ({ open: true, answer, ...more });
 
 /** A plan's picture as customers look at it: not the small one for lists. */
@@ -68,7 +68,7 @@ function detail(call: Call): object {
     ? (JSON.parse(plan.record) as DemoRecord)
     : (tables.models.find((model) => model.id === published.planid) ?? {});
   const files: Record<string, string> = plan ? backend.plans.files.addressesOf(plan.id) : {};
-  // Who has the link of an order reads there what was agreed on.
+  // With the link of an order, the figures are those that were ordered.
   const line = orderOf(call)?.lines.find(({ plan_id }) => plan_id === String(plan?.id));
   const { plan_img = record.plan_img, topview_img = '' } = files;
   const goods = {
@@ -126,7 +126,7 @@ function lastVote(call: Call, order: OrderRow): string | undefined {
 
 const CONTACT = ['province_id', 'city_id', 'area_id', 'area_info', 'customername', 'customertel'];
 
-/** One vote a person; the contact for the prize follows it. */
+/** Takes one vote from each person, and later the contact for the prize. */
 function vote(call: Call): object {
   const { backend, fields } = call;
   const { clock, db } = backend;

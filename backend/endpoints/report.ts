@@ -6,7 +6,7 @@ const EMPTY_GIF = new Content(
 );
 
 const PARTS = ['message', 'file', 'line', 'column', 'func', 'navigator', 'url', 'app', 'stack'];
-/** Anybody may report, so only the last ones are kept. */
+/** Number of reports that are kept, since anybody may send some. */
 const KEPT = 1000;
 
 function report({ backend, fields }: Call): void {

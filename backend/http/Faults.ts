@@ -12,7 +12,7 @@ const refusal =
   (reply, error) =>
     json({ code, datas: { error } })(reply, error, '');
 
-/** What a client may meet instead of the true answer. */
+/** Spoilt replies that a client may get in place of the true one. */
 const ACTIONS: Readonly<Record<string, Spoil>> = {
   drop: (reply) => {
     reply.hijack();
@@ -51,7 +51,7 @@ interface Rule {
   readonly action: string;
   readonly text: string;
   readonly ms: number;
-  /** Only once the work is done: the save has happened, the reply is lost. */
+  /** Only after the work: the save has happened, but the reply is lost. */
   readonly after: boolean;
   skip: number;
   times: number;

@@ -14,7 +14,7 @@ interface Seen {
 const SECRETS = new Set(['key', 'getkey', 'password', 'oPassword', 'password_confirm', 'member_passwd', 'verify']);
 const KEPT = 1000;
 
-/** What tests steer and look at; only ever present in test mode. */
+/** Lets tests change and read the state. It exists in test mode only. */
 export class TestControls {
   readonly faults = new Faults();
   private readonly seen: Seen[] = [];
@@ -44,7 +44,7 @@ export class TestControls {
         return this.seen.filter(({ name }) => isMeant(match, name));
       }
       case 'DELETE requests':
-        return this.seen.splice(0); // none comes between look and end
+        return this.seen.splice(0); // in one step, so that none gets lost between
       case 'POST reset':
         db.clear();
         stock(this.backend);

@@ -39,7 +39,7 @@ export interface HandlerParts {
   readonly controls?: TestControls;
 }
 
-/** Answers whatever the clients ask their five servers for. */
+/** Answers all requests of clients to their five servers. */
 export function createHandler(backend: Backend, { controls, frameHosts, servesPages }: HandlerParts) {
   const framing = ['frame-ancestors', "'self'", ...frameHosts].join(' ');
   const strike = async (...[name, reply, after, body]: Parameters<TestControls['faults']['strike']>) =>
@@ -83,11 +83,11 @@ export function createHandler(backend: Backend, { controls, frameHosts, servesPa
       plans.files.open(path) ??
       orders.photos.file(path) ??
       releases.file(path);
-    // Demo files are made when they are read; whoever only asks whether one is there needn't wait for that.
+    // Demo files are made when they are read, which a question whether one exists needn't wait for.
     const body = request.method === 'HEAD' ? '' : file?.body;
     for (const after of [false, true]) if (await strike(path, reply, after, body ?? SAMPLE)) return reply;
     if (file) return sendFile(path, { type: file.type, body: body! }, request, reply);
-    // Viewers ask whether a model is there before they load it, from any origin: "no" is an answer, too.
+    // Viewers ask whether a model exists before they load it, from any origin, so they may read the "no", too.
     if (servesPages && !path.startsWith('data/')) {
       reply.removeHeader('access-control-allow-origin').header('content-security-policy', framing);
       const editor = EDITOR.exec(path);

@@ -5,7 +5,7 @@ import { html, refusalPage } from '../pages/html';
 
 /** In ms: the most that is taken, at the 30 kB a second that clients still wait for. */
 const SLOWEST_REQUEST = 2 * 3600_000;
-/** In ms, after which a request that has fallen silent is given up: what has come of it takes memory. */
+/** In ms: a request that sends nothing for so long is given up, since its beginning takes memory. */
 const SILENCE = 60_000;
 
 /** A server that answers nothing yet. @param staticDir folder of the built pages, for `reply.sendFile` */

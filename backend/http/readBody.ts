@@ -15,7 +15,7 @@ export interface Limits {
   /** Longest body, in bytes. */
   readonly limit: number;
   /**
-   * What may come before the session's key, in bytes, and whether a key is one. A longer body is refused without it:
+   * What may come before the session's key, in bytes, and whether a key is one. A longer body without it is refused:
    * otherwise anybody could fill the memory.
    */
   readonly guard?: { readonly free: number; readonly isOpen: (key: string) => boolean };
@@ -50,7 +50,7 @@ async function parseBody(request: IncomingMessage, limits: Limits): Promise<Body
   }
 }
 
-/** A body that isn't wanted is still taken in to its end: only then does the client read the refusal. */
+/** Reads a refused body to its end, too: clients only read the refusal after that. */
 async function collect(request: IncomingMessage, { guard, limit }: Limits): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
@@ -63,7 +63,7 @@ async function collect(request: IncomingMessage, { guard, limit }: Limits): Prom
       if (isGuarded && size > guard!.free) {
         isGuarded = false;
         const key = findKey(Buffer.concat(chunks).toString('latin1'));
-        // One that comes later may be good: nobody is signed out for the order of their fields.
+        // The key may come later in the body, so this refusal doesn't sign anybody out.
         if (key === undefined) problem = new Refusal('请求内容过大：key 须在长字段之前');
         else if (!guard!.isOpen(key)) problem = sessionEnded();
       }

@@ -45,13 +45,13 @@ export async function runEndpoint(backend: Backend, name: string, fields: Fields
   }
 }
 
-/** Does it, unless the same press has done it before. @returns the reply, which then is that of the first time */
+/** Carries out a change, unless the same press has done it before. @returns the reply, then that of the first time */
 async function change(name: string, endpoint: Endpoint, call: Call): Promise<string> {
   const { backend, fields, member } = call;
   const { db, presses } = backend;
   const press = fields.id('request_id');
   const known = (): string | undefined => (press ? presses.answerTo(member, name, press) : undefined);
-  // Before the preparation, too: a code that was used up would be refused now.
+  // Asked before the preparation, too, which would refuse a code that was used up.
   const first = known();
   if (first !== undefined) return first;
   const prepared: unknown = await endpoint.prepare?.(call);

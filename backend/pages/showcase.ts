@@ -24,14 +24,14 @@ const VALUES = {
 
 const below = (record: DemoRecord, key: string): readonly DemoRecord[] => (record[key] ?? []) as readonly DemoRecord[];
 
-/** Shows a store's products to whoever has the link. */
+/** A store's products, for everybody who has the link. */
 export const SHARED_SHOWCASE = 'appshare/store';
 
-/** For the store's own people: each product has a way into the editor, and the page can be passed on. */
+/** For members of the store: each product has a way into the editor, and the page can be passed on. */
 export const showcasePage = ({ backend, member }: Call): Content =>
   showcase(backend, backend.stores.find(member.store_id) ?? {}, true);
 
-/** For their customers, who can't sign in. */
+/** For their customers, who have no account. */
 export function sharedShowcase({ backend, fields }: Call): Content {
   const store = backend.stores.find(fields.id('id'));
   if (!store) throw new Refusal('门店不存在');

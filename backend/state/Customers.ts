@@ -108,7 +108,7 @@ export class Customers {
         created: this.clock.now(),
         record: JSON.stringify(record),
       });
-      // No client asks for a number, and all show it.
+      // Clients show a number, but send none.
       const client_sn = record.client_sn || `C${String(created).padStart(4, '0')}`;
       const numbered = JSON.stringify({ ...record, client_sn });
       this.db.run('UPDATE customer SET record = ? WHERE id = ?', numbered, created);

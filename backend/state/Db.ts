@@ -40,7 +40,7 @@ export class Db {
     this.transaction(() => {
       const { user_version: taken } = this.get<{ user_version: number }>('PRAGMA user_version')!;
       for (const step of steps.slice(taken)) this.file.exec(step);
-      // Always written: a folder that can't be written to is found now, not at the first save.
+      // Always written, so that a read-only folder is found now, and not at the first save.
       this.file.exec(`PRAGMA user_version = ${Math.max(taken, steps.length)}`);
     });
   }
@@ -96,7 +96,7 @@ export class Db {
       this.file.exec('COMMIT');
       return result;
     } catch (error) {
-      // A full disk has ended it already, and is what there is to tell.
+      // A full disk has ended the transaction already, and the first error tells that.
       if (this.file.inTransaction) this.file.exec('ROLLBACK');
       throw error;
     }

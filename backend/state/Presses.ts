@@ -6,8 +6,8 @@ import type { Member } from './members/Members';
 const LIFE = 24 * 3600;
 
 /**
- * What each press of a button was answered with. Browsers send a request again by themselves when the connection closes
- * before its answer, and people press again: both get the first answer, and nothing is done twice.
+ * The answer to each press of a button. Browsers repeat a request by themselves when the connection closes before its
+ * answer, and people press again: both get the first answer, and nothing is done twice.
  */
 export class Presses {
   constructor(

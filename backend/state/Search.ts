@@ -12,7 +12,7 @@ export const contains = (column: string): string => `instr(lower(${column}), low
 /** The same for a key of a stored record. */
 export const holds = (key: string, record = 'record'): string => contains(`json_extract(${record}, '$.${key}')`);
 
-/** Somebody by the name that lists show, or by the one they sign in with. */
+/** Finds somebody by the name that lists show, or by the one they sign in with. */
 export const madeBy = (
   key: string,
   table: string,

@@ -11,12 +11,12 @@ interface Row {
 export const editTimeOf = (row: Row): number => Number(recordOf(row).edit_time ?? row.created);
 
 /**
- * Who changes a record, and when: always later than the last time, also within the same second. Clients are told of it as
- * `edit_time`, and may send that back as `base_time`: what began with an older record is refused then, since it would undo
- * what others have written. Without it a change replaces whatever it names.
+ * Notes who changes a record, and when: always later than the last time, also within the same second. Clients get the
+ * time as `edit_time`, and may send it back as `base_time`. A change that began with an older record is then refused,
+ * since it would undo what others have written.
  * @param row none for a new one
  * @param what it is, for the user
- * @param base the time that was sent back
+ * @param base the time that was sent back; without it nothing is refused
  */
 export function editOf(
   row: Row | undefined,
@@ -33,8 +33,7 @@ export function editOf(
 }
 
 /**
- * Who deletes a record, or sends it on, does that to what they have seen of it: what others have changed since they look at
- * first.
+ * Refuses to delete a record, or to send it on, when others have changed it since the user has seen it.
  * @param what it is, for the user
  * @param base when the last of what they have seen was changed
  * @param parts what belongs to it

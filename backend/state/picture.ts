@@ -11,7 +11,7 @@ export interface Picture {
   readonly body: Buffer;
 }
 
-/** What an uploaded picture really is, whatever it was called; other content and oversized pictures are refused. */
+/** Finds out by its content what an uploaded picture is. Other content and oversized pictures are refused. */
 export function readPicture(body: Buffer): Picture {
   if (body.length > MAX_BYTES) throw new Refusal('图片过大');
   const found = KINDS.find((kind) => kind.magic.test(body.toString('latin1', 0, 16)));

@@ -1,6 +1,6 @@
 /**
- * Everything that changes while the back end runs; what the demo store brings along stays in memory. A database that
- * exists takes the steps it doesn't know yet, so a step that has once been used stays as it is.
+ * The tables for everything that changes while the back end runs; the demo store's own records stay in memory. A
+ * database that exists takes the steps that are new to it, so a step that was used once must not change.
  */
 export const SCHEMA: readonly string[] = [
   `

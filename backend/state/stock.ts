@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Backend } from '../calls/Endpoint';
 
-/** Gives a new database what the demo store begins with; an old one what has come since. */
+/** Puts the demo store's records into a new database, and adds later ones to an old one. */
 export function stock(backend: Backend): void {
   const { customers, db, members, models, plans, stores } = backend;
   db.transaction(() => {

@@ -12,8 +12,8 @@ type Table = { [K in keyof DemoStore]: DemoStore[K] extends readonly DemoRecord[
 type Faults = Iterable<string>;
 
 /**
- * Compares the records with what clients rely on. A contradiction would only show as a bar without a section, a price of
- * nothing or an opening that can't be filled, so it stops the program here, by the name of the record.
+ * Compares the records with what clients rely on. A contradiction would only show as a bar without a section, a price
+ * of nothing or an opening that can't be filled, so it stops the program here, and names the record.
  */
 export function checkStore(store: DemoStore): void {
   const rules = [
@@ -168,7 +168,7 @@ function* places(store: DemoStore): Faults {
   }
 }
 
-/** What is chosen at first is one of the choices. */
+/** The default answer must be one of the choices. */
 function* defaults(store: DemoStore): Faults {
   const includes = (list: unknown, id: unknown): boolean =>
     (Array.isArray(list) ? list : String(list).split(',')).includes(id);
@@ -197,8 +197,8 @@ function* profiles(store: DemoStore): Faults {
 }
 
 /**
- * A user may put every leaf of a series at every frame bar and mullion. Each edge that this gives has one record, which
- * is found by exactly the profiles on it.
+ * Users may put every leaf of a series at every frame bar and mullion. Each edge that results needs exactly one record,
+ * found by the profiles on it.
  */
 function* edges(store: DemoStore): Faults {
   const found = new Set<string>();

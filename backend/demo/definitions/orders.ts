@@ -9,7 +9,7 @@ export interface OrderDefinition {
   /** Id of the customer. */
   readonly customer: string;
   readonly day: string;
-  /** Looked after by the clerk instead of the owner. */
+  /** The clerk looks after it, and not the owner. */
   readonly byClerk?: boolean;
   /** Begun on the phone, before there was a plan. */
   readonly isIntention?: boolean;
@@ -23,7 +23,7 @@ export interface OrderDefinition {
   readonly site?: string;
   /** Place in the list of the store's order that the factory's belongs to. */
   readonly source?: number;
-  /** "1": the factory waits for the store's word; "2": it has it. */
+  /** "1": the factory waits for the store's confirmation; "2": it has it. */
   readonly confirmation?: string;
 }
 
@@ -38,7 +38,7 @@ export const ORDERS: readonly OrderDefinition[] = [
   { state: '6', plans: ['5007'], customer: '803', day: '2026-12-23', byClerk: true, reason: '防盗网颜色缺货' },
   { state: '3', plans: ['5008'], customer: '809', day: '2026-12-24', byClerk: true, reason: '玻璃厚度与图纸不符' },
   { state: '3', plans: ['5002'], customer: '805', day: '2026-12-26', message: '阳台加装隐形纱网' },
-  // Lists begin with the newest: by these, whoever looks at the store first would see nothing but ￥0.00.
+  // Not at the end, with which lists begin: these have no price yet.
   { state: '0', customer: '805', day: '2026-12-26', isIntention: true, reason: '客户暂不装修' },
   {
     state: '1',

@@ -57,7 +57,7 @@ export const SETTINGS = {
   showMullionCode: 2,
   customer_edit: 1,
   customer_must: 1,
-  // Without it nobody could add customers on the phone.
+  // Allows adding customers on the phone.
   design_customer_add: 1,
   design_customer_edit: 1,
 };
@@ -79,7 +79,7 @@ export const ACCOUNTS: readonly DemoAccount[] = [
   // Sells for two stores.
   { ...CLERK, name: 'agent', truename: '许两岸', mobile: '13000000013', clerk_id: 'c4' },
   { ...CLERK, name: 'agent', truename: '许两岸', mobile: '13000000013', clerk_id: 'c4', store_id: '126' },
-  // Keeps to their own orders and customers, and has nothing to do with the factory.
+  // Sees only their own orders and customers, and none of the factory's.
   {
     ...CLERK,
     name: 'trainee',

@@ -109,7 +109,7 @@ export const MODELS: readonly ModelDefinition[] = [
 export interface PlanDefinition {
   readonly id: string;
   readonly name: string;
-  /** Id of the customer; whoever looks after them has made the plan. */
+  /** Id of the customer. The plan is made by the one who looks after them. */
   readonly customer: string;
   readonly day: string;
   /** Name of the folder that it stands in with others. */

@@ -9,7 +9,7 @@ export function deriveTree(files: DemoFiles) {
     ...product,
     pro_img: files.picture(`product/${product.id}`, () => productPicture(kind)),
     distribution_id: BRAND.distribution_id,
-    // Absent, the plan view would swap its two room labels.
+    // Without it the plan view would swap its two room labels.
     angle: 1,
     is_height: 2,
     ispublish: 1,
@@ -18,7 +18,7 @@ export function deriveTree(files: DemoFiles) {
   const series = SERIES.map((record, i) => ({
     ...record,
     brand_id: BRAND.id,
-    // Brands that list the series too. Clients search this text, so it is there and empty.
+    // Brands that also list the series. Clients search in this text, so it must be there.
     fs_brand_id: '',
     distribution_id: BRAND.distribution_id,
     ispublish: 1,

@@ -18,7 +18,7 @@ const LIBRARY_PICTURE = 240;
 
 const placeOf = (id: string, folder = 'plans'): URL => new URL(`../${folder}/${id}.json`, import.meta.url);
 const readPlan = (id: string): string => readFileSync(placeOf(id), 'utf8');
-/** `npm run seed` needs the rest of the store to make a new one. */
+/** A plan that isn't made yet is left out: `npm run seed` makes it with the rest of the store. */
 const isMade = ({ id }: { id: string }): boolean => existsSync(placeOf(id));
 
 /** By the keys of a plan's record: what the plan was drawn with, and the size of its hole in the wall. */

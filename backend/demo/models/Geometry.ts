@@ -8,7 +8,7 @@ export type Place = readonly [x: number, z: number];
 
 /** What a texture covers across and along a bar. */
 const TILE = GRAIN_SIZE;
-/** Two pieces of an arch meet at less than this, in radians, and look like one. */
+/** Below this angle, in radians, two pieces of an arch look like one. */
 const SMOOTH = 0.45;
 
 /** The triangles of one material. */

@@ -26,7 +26,7 @@ import {
   TRANSFER,
 } from './profiles';
 
-/** What moves, sticks or is coloured together; each becomes one mesh for every coat. */
+/** Parts that move or are coloured together. Each becomes one mesh for every coat. */
 export interface Group {
   /** Names its kind in the file. */
   readonly prefix: 'GFR_' | 'GHT_' | 'GST_' | 'GTR_' | 'GBR_' | 'GFA_' | 'GCR_' | 'GWA_' | 'GME_';
@@ -50,7 +50,7 @@ export interface Step {
   readonly offset: Vector;
 }
 
-/** What no leaf of the catalog does, though models can. */
+/** Movements that no leaf of the catalog has, though models can. */
 export interface Special {
   /** A crank opens the sashes, by a third with each turn. */
   readonly isCranked?: boolean;

@@ -4,7 +4,7 @@ export const STEEL = { colour: [0.4, 0.4, 0.4], roughness: 0.32, metalness: 0.9 
 
 type Pebble = readonly [low: Vector, high: Vector, radius: number];
 
-/** Solid parts of brushed steel around a point on the face of a bar; y points away from whoever uses them. */
+/** Solid parts of brushed steel around a point on the face of a bar; y points away from the user. */
 const shape = (...parts: readonly Pebble[]): Geometry => {
   const geometry = new Geometry();
   for (const part of parts) geometry.pebble(...part);

@@ -10,7 +10,7 @@ export interface Strip {
   readonly way: readonly [number, number];
 }
 
-/** Steps of a round edge: its light is soft, though nobody counts the steps. */
+/** Steps of a round edge, enough for a soft light on it. */
 const STEPS = 3;
 
 /**

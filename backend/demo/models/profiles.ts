@@ -1,7 +1,7 @@
 import { OUTLINES } from '../definitions/profiles';
 import { outline, type Strip } from './outline';
 
-/** Who wears the surface: the indoor and the outdoor colour, seals, or a fill. */
+/** The material of a surface: the indoor or outdoor colour, a seal, or a fill. */
 export type Coat = 'indoor' | 'outdoor' | 'seal' | 'glass' | 'screen' | 'mesh' | 'steel' | 'wall';
 
 /** A piece of a bar: its strips, how far its ends reach past the insert line of the bar they meet, and its coat. */

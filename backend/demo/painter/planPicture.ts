@@ -154,7 +154,7 @@ function windowOf({ areas, edges, hosts, parts, vertexes }: PlanFile): WindowDra
 /** The drawing of a plan as a small picture, as lists of plans show it. */
 export const planPicture = (drawing: PlanFile, size: number): Uint8Array => windowPicture(windowOf(drawing), size);
 
-/** With more, nothing could be seen, and everybody would wait for the picture. */
+/** With more sashes nothing could be seen, and drawing would take too long. */
 const MOST_SASHES = 500;
 
 /** None without a frame, with very many sashes, and for a drawing from elsewhere that lacks what a picture needs. */
@@ -170,7 +170,7 @@ function drawn<T>(drawing: PlanFile, draw: (window: WindowDrawing) => T): T | nu
 export const drawPlan = (drawing: PlanFile, size: number): Uint8Array | null =>
   drawn(drawing, (window) => windowPicture(window, size));
 
-/** Whether there is anything to draw, which is told much faster than drawn. */
+/** Whether there is anything to draw. Much faster than drawing it. */
 export const isDrawable = (drawing: PlanFile): boolean => drawn(drawing, () => true) ?? false;
 
 /** For paper, see `windowVector`. @param isNumbered with the numbers by which a sheet names the panes */

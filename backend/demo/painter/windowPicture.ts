@@ -8,7 +8,7 @@ export interface WindowDrawing {
   readonly frames: readonly (readonly Point[])[];
   /** The colour of each frame; white without one. */
   readonly colours?: readonly (string | undefined)[];
-  /** What lists call each frame. Only pictures for paper have room for it. */
+  /** Names of the frames in lists. Only pictures for paper have room for them. */
   readonly names?: readonly (string | undefined)[];
   /** Clear outlines of the openings: the space between two of them is a mullion. */
   readonly panes: readonly Pane[];
@@ -23,11 +23,11 @@ export interface Pane {
   readonly cover?: 'screen' | 'mesh' | 'bars';
   /** Rails across it, as shares of its height from the foot. */
   readonly rails?: readonly number[];
-  /** Its glass is brought by somebody else, or nothing is drawn there. */
+  /** It has no glass in the order, or nothing is drawn there. */
   readonly isEmpty?: boolean;
-  /** The same of its screen. */
+  /** It has no screen in the order. */
   readonly isUnscreened?: boolean;
-  /** What lists call it. Only pictures for paper have room for it. */
+  /** Its name in lists. Only pictures for paper have room for it. */
   readonly name?: string;
 }
 

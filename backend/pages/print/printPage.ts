@@ -13,8 +13,8 @@ const SHARED_FOR = 7 * 24 * 3600;
 export const SHARED = 'handle/shared';
 
 /**
- * Whoever shows this page can print and pass it on by its `report1_print`: the link to share is the address that the
- * frame holds then, so it names the sheet by a token of its own and never by a session's key.
+ * Apps that show this page print it, and pass it on, by its `report1_print`. The link to share is the address that the
+ * frame has then, so it names the sheet by a token of its own and never by a session's key.
  */
 const SCRIPT = `
 const frame = document.getElementById('report1_printIFrame');
@@ -25,7 +25,7 @@ function report1_print() {
 document.querySelector('.print').addEventListener('click', report1_print);
 `;
 
-/** At the foot of each printed page: whose it is, and how many there are. */
+/** The foot of each printed page, with name, number and page count. */
 const footer = (title: string, { number }: Sheet): string =>
   `@page { @bottom-left { content: "${title} ${number.replaceAll(/\W/g, '')}" } }`;
 
@@ -84,7 +84,7 @@ export function printByQuery(call: Call): Content {
   return printSubject(call, { template, id, isPlan: fields.text('ids') === 'plan' });
 }
 
-/** What somebody has passed on, as whoever did it sees it. */
+/** Answers a sheet that was passed on, with the rights of the member who did it. */
 export function printShared(call: Call): Content {
   const { clock, db, members } = call.backend;
   const sheet = db.get<{ member: number; store_id: string; subject: string }>(
@@ -98,7 +98,7 @@ export function printShared(call: Call): Content {
     if (!member) throw new Refusal('链接已过期');
     return render({ backend, fields, member }, JSON.parse(sheet.subject) as Subject);
   } catch (error) {
-    // A customer can do nothing else about it.
+    // The store can help, and a customer can't do anything else.
     throw error instanceof Refusal ? new Refusal(`${error.message}，请联系您的门店`) : error;
   }
 }

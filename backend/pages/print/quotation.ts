@@ -9,7 +9,7 @@ const { number } = words;
 const money = (value: number): string =>
   value.toLocaleString('zh-CN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
-/** Answers that a customer needn't read. */
+/** Answers that are left out for customers. */
 const NOTHING = ['无', '0'];
 
 /** What a customer is offered: pictures, equipment and prices. */
@@ -61,11 +61,11 @@ export function quotation({ windows }: Sheet): Html {
     <div class="signatures"><span>客户确认</span><span>门店盖章</span><span>日期</span></div>`;
 }
 
-/** Why the figures don't quite add up. */
+/** Explains figures that don't add up exactly, by the shop's rule. */
 const RULES: Readonly<Record<number, string>> = { 1: '金额已四舍五入到元', 2: '金额已抹零' };
 const ROUNDED = '金额逐件四舍五入后相加';
 
-/** Where there is a discount, what it was taken off is told as well: else the figures wouldn't add up. */
+/** With a discount, the price before it is shown as well, so that the figures add up. */
 function priceTable(prices: readonly PriceLine[]): Html {
   const isReduced = prices.some(({ amount, price = amount }) => price !== amount);
   return html`<table class="prices">
@@ -93,15 +93,15 @@ function priceTable(prices: readonly PriceLine[]): Html {
   </table>`;
 }
 
-/** Whether its amount is that of several pieces, each rounded to cents, and not quite what a calculator says. */
+/** Whether the amount differs from unit price times quantity, as it sums up pieces that were each rounded to cents. */
 const isRounded = ({ amount = 0, count, price = amount, univalent }: PriceLine): boolean =>
   univalent != null && count != null && money(univalent * Number(number(count))) !== money(price);
 
-/** Whether the shop has set the amount itself: it is more than rounding that parts it from unit price and quantity. */
+/** Whether the shop has set the amount itself: it differs from unit price times quantity by more than rounding. */
 const isSetByHand = ({ amount = 0, count, price = amount, univalent }: PriceLine): boolean =>
   univalent != null && count != null && Math.abs(univalent * count - price) > 1;
 
-/** What costs the same in several frames is one line for the customer. What the shop has added may say no quantity. */
+/** Adds up lines with the same price in several frames. Lines that the shop has added may lack a quantity. */
 function sumAlike(lines: readonly PriceLine[]): PriceLine[] {
   const sums = new Map<string, PriceLine>();
   for (const line of lines) {

@@ -102,7 +102,7 @@ class PartTree {
   }
 }
 
-/** What is cut out of the glass, as a customer would call it. */
+/** The holes of the glass, in a customer's words. */
 export function readHoles(drawing: CutDrawing): string[] {
   const tree = new PartTree(drawing);
   return tree.all.flatMap((part) => (isShown(drawing, tree.hostOf(part).id) ? holesOf(part).map(shapeOf) : []));

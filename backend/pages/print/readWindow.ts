@@ -58,7 +58,7 @@ export interface SheetWindow {
   readonly name: string;
   /** @param isNumbered with the numbers of its panes, where something names them */
   picture(isNumbered: boolean): string;
-  /** The same with sizes, heights and texts, as its designer has seen it. Of a part of a plan there may be none. */
+  /** The same with sizes, heights and texts, as the editor has drawn it. A part of a plan may have none. */
   readonly sketch?: string;
   readonly notes: readonly Note[];
   /** Its openings, but for screens and meshes before them. */
@@ -72,7 +72,7 @@ export interface SheetWindow {
   /** In its panes. */
   readonly holes: readonly string[];
   readonly prices: readonly PriceLine[];
-  /** What the shop has made of their amounts: 1 has rounded them to whole yuan, 2 has cut off the rest. */
+  /** How the shop has rounded the amounts: 1 to whole yuan, 2 by cutting off the rest. */
   readonly amountRule: number;
   readonly options: readonly OptionLine[];
   readonly cuts: readonly Cut[];
@@ -140,7 +140,7 @@ function placeMetals(frames: readonly FrameInfo[], { parts }: Drawing): MetalInf
   return metals.map((metal) => ({ ...metal, place: layouts.get(String(metal.partID))?.offsetFanBottom }));
 }
 
-/** What a casing goes around where the window is only a part: once that is stored by itself, the drawing has its own size. */
+/** Size of the whole opening, for a window that is only a part of it; the casing goes around all of it. */
 function openingOf(drawing: Drawing): SheetWindow['opening'] {
   const { hosts, parts } = drawing;
   const frames = [parts].flat().filter(({ code }) => code === 'frame');
@@ -195,15 +195,15 @@ export function readWindow({ backend, member }: Call, id: string, line?: Line): 
   };
 }
 
-/** A plan is stored before its line is told, and nobody may have heard of that. */
+/** Whether the plan has another size than its line, which is stored by a call of its own that may have failed. */
 const isRedrawn = ({ plan_h, plan_l }: StoredRecord, { goods_h, goods_l }: Line): boolean =>
   Number(plan_l) !== Number(goods_l) || Number(plan_h) !== Number(goods_h);
 
-/** Those of a plan that was changed since it was ordered explain another price. */
+/** Whether the lines explain the price. Those of a plan that was changed since it was ordered don't. */
 const addUpTo = (price: number, lines: readonly PriceLine[]): boolean =>
   Math.abs(lines.reduce((sum, { amount = 0 }) => sum + amount, 0) - price) < 0.005;
 
-/** What was ordered, also while its plan is being changed, by the names that the store has given it. */
+/** The figures as they were ordered, though the plan may have changed, with the names that the store has given them. */
 const orderedOf = (line: Line): StoredRecord => ({
   plan_l: line.goods_l,
   plan_h: line.goods_h,
@@ -216,7 +216,7 @@ const orderedOf = (line: Line): StoredRecord => ({
   install: line.extends.install,
 });
 
-/** A drawing from elsewhere may lack what a picture needs; then the plan's own thumbnail serves. */
+/** The picture of a drawing. One from elsewhere may lack what that needs: then the plan's own thumbnail serves. */
 function draw(drawing: PlanFile, isNumbered: boolean): string | undefined {
   const picture = drawPlanForPrint(drawing, PICTURE, isNumbered);
   return picture ? `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}` : undefined;

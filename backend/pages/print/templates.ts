@@ -15,7 +15,7 @@ const dayOf = (time: number): string => new Date(time * 1000).toLocaleDateString
 const minuteOf = (time: number): string =>
   new Date(time * 1000).toLocaleString('zh-CN', { dateStyle: 'short', timeStyle: 'short' });
 
-/** Whose sheet it is and for whom. */
+/** The head of a sheet, with the store and the customer. */
 export const head = (title: string, { changed, customer, message, number: no, time }: Sheet, store: DemoRecord): Html =>
   html`<header>
       ${store.store_label ? html`<img src="${store.store_label}" alt="" />` : ''}

@@ -19,17 +19,17 @@ export const namesOf = ({ frames }: SheetWindow, key: string): string => {
 export const sizeOf = ({ faces, plan }: SheetWindow): string =>
   `${faces.join(' + ') || (plan.plan_l ?? 0)} × ${plan.plan_h ?? 0} mm，${number(plan.plan_acreage)} m²`;
 
-/** Bars and panes are those of the drawing. */
+/** Warns of a drawing that was changed since the order, as bars and panes are those of the drawing. */
 export const warningOf = ({ redrawn }: SheetWindow): string =>
   redrawn ? `图纸已改为 ${redrawn.map(number).join(' × ')} mm，与订单不一致，请先核对` : '';
 
-/** Of several, which a customer can measure: around a corner the whole size is no straight line. */
+/** Sizes of single frames, which a customer can measure: around a corner the whole size is no straight line. */
 export const frameSizes = ({ frames }: SheetWindow): string =>
   frames.length > 1
     ? `${frames.map(({ bale, height, length }) => `${bale} ${number(length)} × ${number(height)}`).join('，')} mm`
     : '';
 
-/** Between corners and mullions, and what an arch adds: its rise, or less where a mullion ends on it. */
+/** The sizes between corners and mullions, and what an arch adds: its rise, or less where a mullion ends on it. */
 export function segments(list: unknown, whole: unknown): string {
   const sizes = String(list ?? '')
     .split(',')
@@ -39,7 +39,7 @@ export function segments(list: unknown, whole: unknown): string {
   return [sizes.map(round).join(' / '), rest >= 1 ? `弧形 ${rest}` : ''].filter(Boolean).join(' + ');
 }
 
-/** What several parts have, behind their numbers unless all have the same. */
+/** The texts of several parts, behind their numbers unless all have the same. */
 function tellApart(all: readonly (readonly [bale: string | undefined, text: string])[]): string {
   const kinds = new Map<string, Set<string | undefined>>();
   for (const [bale, text] of all) kinds.set(text, (kinds.get(text) ?? new Set()).add(bale));
@@ -47,7 +47,7 @@ function tellApart(all: readonly (readonly [bale: string | undefined, text: stri
   return named.map(([text, bales]) => (kinds.size > 1 ? `${[...bales].join('、')} ${text}` : text)).join('；');
 }
 
-/** Once where both sides are the same, else with the side that each is on. */
+/** A colour once if both sides have the same, else one for each side. */
 function sidesOf({ colorLabel = '', multiColor }: FrameInfo): string {
   const [indoors, outdoors, ...more] = colorLabel.split('-');
   if (indoors === outdoors && !more.length) return indoors!;
@@ -100,14 +100,14 @@ export function mixedGlass({ cuts, frames, panes }: SheetWindow): string {
 export const namesPanes = (window: SheetWindow): boolean =>
   window.notes.some(({ pane }) => pane) || mixedGlass(window) !== '';
 
-/** A single pane is called by its thickness alone. What is paid for without glass says so. */
+/** The glass in words. A single pane has only its thickness as a name. Panes without glass in the order are counted. */
 export function glassOf(window: SheetWindow): string {
   const names = mixedGlass(window) || namesOf(window, 'labelsFanGlass').replaceAll(/(?<=^|、)\d+(?=、|$)/g, '$& mm');
   const missing = window.panes.filter(({ isEmpty }) => isEmpty).length;
   return [names, missing && `${missing} 处不含玻璃`].filter(Boolean).join('，');
 }
 
-/** The design may have screens that nobody has ordered. */
+/** The screens in words. Those that aren't ordered are counted apart. */
 export function screensOf(window: SheetWindow): string {
   const missing = window.panes.filter(({ isUnscreened }) => isUnscreened).length;
   const isNone = missing > 0 && !window.panes.some(({ cover }) => cover === 'screen');
@@ -138,7 +138,7 @@ export const CASING = ['btlx', 'btcl', 'btkb'];
 const { POCKET_DOUBLE_CENTER_NOPLATE, POCKET_INSIDE, POCKET_NONE, POCKET_OUTSIDE } = PocketType;
 const WITHOUT_PLATES = [POCKET_INSIDE, POCKET_OUTSIDE, POCKET_DOUBLE_CENTER_NOPLATE];
 
-/** It goes around the whole opening, also where the window is only a part of it. */
+/** The casing in words. It goes around the whole opening, also where the window is only a part of it. */
 export function casingOf({ opening, options }: SheetWindow, { partID }: FrameInfo): string {
   const answerTo = (question: string): unknown =>
     options.find(({ hostID, variable }) => hostID === partID && variable === question)?.value;
@@ -148,11 +148,11 @@ export function casingOf({ opening, options }: SheetWindow, { partID }: FrameInf
   return [kind, boards, WITHOUT_PLATES.includes(kind) ? '' : plates].filter(Boolean).join('、') + around;
 }
 
-/** What there is of them; most windows have none. */
+/** The casings of all frames; most windows have none. */
 export const casingsOf = (window: SheetWindow): string =>
   tellApart(window.frames.map((frame) => [frame.bale, casingOf(window, frame).replace(POCKET_NONE, '')]));
 
-/** What the shop has written to the line, and on the drawing. */
+/** The remark on the line, and the texts on the drawing. */
 export const remarksOf = ({ notes, remark }: SheetWindow): string =>
   [...new Set([remark, ...notes.map(({ pane, text }) => (pane ? `${pane} ${text}` : text))])]
     .filter(Boolean)

@@ -42,7 +42,7 @@ export class Codes {
     return 200;
   }
 
-  /** Refuses a wrong or late one. It stays valid for the step that follows. Not inside a transaction: tries count. */
+  /** Refuses a wrong or late code. A right one stays valid for the next step. Not inside a transaction: tries count. */
   check(mobile: string, code: string): void {
     const last = this.newest(mobile);
     const isOpen = last && last.sent > this.clock.now() - VALID && last.tries < TRIES;

@@ -22,7 +22,7 @@ interface Known extends Partial<Secret> {
   readonly id: number;
 }
 
-/** Name and password don't belong together, which may be tried again. */
+/** Refuses a sign-in. The user may try again. */
 export class WrongPassword extends Refusal {
   constructor() {
     super('用户名或密码错误');
@@ -30,7 +30,7 @@ export class WrongPassword extends Refusal {
 }
 
 const hash = promisify<string, Buffer, number, Buffer>(scrypt);
-/** What two of the four threads do last: the others read files and pack replies. */
+/** The last work of each of two threads. The other two stay free for reading files and packing replies. */
 const busy: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
 
 function derive(password: string, salt: Buffer): Promise<Buffer> {
@@ -59,7 +59,7 @@ const LOCK_SECONDS = 60;
 /** Leads the store, and all that belongs to it. */
 export const isLeader = (member: Member): boolean => member.is_clerk === '1';
 
-/** Whether an order or a plan is the member's to change. @param clerk_id of whoever looks after it */
+/** Whether the member may change an order or a plan. @param clerk_id of the one who looks after it */
 export const isEntitled = (member: Member, { clerk_id }: { readonly clerk_id: string }): boolean =>
   isLeader(member) || (clerk_id !== '' && clerk_id === member.clerk_id);
 
@@ -100,7 +100,7 @@ export class Members {
     });
   }
 
-  /** Somebody new, who is nothing in any store yet. @returns their id */
+  /** Adds a member without a role in any store. @returns their id */
   add({ hash, mobile, name, salt, truename }: Secret & Pick<DemoAccount, 'name' | 'truename' | 'mobile'>): number {
     return this.db.insert('member', { name, truename, mobile, is_allowapp: '1', salt, hash });
   }
@@ -128,8 +128,8 @@ export class Members {
   }
 
   /**
-   * Whom a form gives a plan or an order to; undefined where it stays with the clerk that has it. An empty id means the
-   * store itself, which those who lead it stand for.
+   * The member that a form gives a plan or an order to; undefined if it stays with its clerk. An empty id means the
+   * store itself, and so the first of those who lead it.
    */
   assign(member: Member, fields: Fields, current: string): Member | undefined {
     const id = fields.id('clerk_id');
@@ -137,7 +137,7 @@ export class Members {
     const staff = this.staff(member.store_id);
     if (!id && staff.some((known) => known.clerk_id === current && known.is_clerk === '1')) return undefined;
     if (member.is_clerk !== '1') {
-      // Forms that clerks can't change the field in may send it empty.
+      // Clerks can't change the field, and some forms send it empty.
       if (!id) return undefined;
       throw new Refusal('没有权限更换业务员');
     }
@@ -148,7 +148,7 @@ export class Members {
   }
 
   /**
-   * A name that doesn't exist takes as long, and is locked as soon, as a wrong password.
+   * Signs a member in. An unknown name takes as long, and is locked as soon, as a wrong password.
    * @param name or the number of the mobile phone
    * @returns what the member is in each of their stores
    */
@@ -186,7 +186,7 @@ export class Members {
     );
   }
 
-  /** A number belongs to one member: others lose it. */
+  /** Gives the member a phone number, and takes it from others. */
   setMobile({ id }: Member, mobile: string): void {
     this.db.transaction(() => {
       this.db.run("UPDATE member SET mobile = '' WHERE mobile = ?", mobile);
@@ -194,7 +194,7 @@ export class Members {
     });
   }
 
-  /** Somebody who leads a store, or works for one, by their phone. */
+  /** Finds a store's leader or clerk by their phone. */
   byMobile(mobile: string, isClerk: string): number | undefined {
     return this.db.get<{ id: number }>(
       "SELECT id FROM member JOIN role ON member = id WHERE mobile = ? AND mobile != '' AND is_clerk = ?",
@@ -214,7 +214,7 @@ export class Members {
     const count = last && last.until > now ? last.count : 0;
     if (count >= LOCK_AFTER) throw new Refusal('密码错误次数过多，请稍后再试');
 
-    // Counted before the slow part: attempts side by side are attempts in a row.
+    // Counted before the password is checked, which takes time: others may be tried meanwhile.
     if (this.failures.size > 10_000) this.failures.clear();
     this.failures.set(subject, { count: count + 1, until: now + LOCK_SECONDS });
     const { salt, hash } = known?.salt && known.hash ? (known as Secret) : this.secret;

@@ -52,7 +52,7 @@ export class Signups {
     return id;
   }
 
-  /** Whoever got no answer asks again, and would else stand in their own way. */
+  /** Finds a request that was made before without an answer: its name would count as taken. */
   private findWaiting(name: string, mobile: string, password: string): Promise<string | undefined> {
     return this.findWith(password, 'name = ? AND mobile = ?', name, mobile);
   }
@@ -74,7 +74,7 @@ export class Signups {
     return this.db.get<Row>('SELECT state, name FROM signup WHERE id = ?', id);
   }
 
-  /** Lets in whoever has waited long enough, unless somebody else has the name by now. */
+  /** Lets in stores that have waited long enough, unless their name was taken meanwhile. */
   decide(): void {
     if (this.wait === Infinity) return;
     const due = this.db.all<{ id: string }>(
@@ -93,7 +93,7 @@ export class Signups {
   }
 
   private admit({ hash, mobile, name, salt, store, truename }: Row): void {
-    // A phone signs in one member: whoever asks with another's has their name for it.
+    // A phone number signs in one member. If another one has it, the new one signs in by name.
     const ownMobile = this.members.isFree(mobile) ? mobile : '';
     const member = this.members.add({ name, truename, mobile: ownMobile, salt, hash });
     const record = { ...(JSON.parse(store) as StoredRecord), member_id: String(member) };

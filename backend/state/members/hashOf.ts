@@ -1,4 +1,4 @@
 import { createHash } from 'node:crypto';
 
-/** What is stored of a session's key: whoever reads the database can't sign in with it. */
+/** The stored form of a session's key, which can't be used to sign in. */
 export const hashOf = (key: string): string => createHash('sha256').update(key).digest('hex');

@@ -21,7 +21,7 @@ export interface GoodsRow {
   readonly record: string;
 }
 
-/** What the factory says of a line, until it says something else. */
+/** State of a line before the factory has changed it. */
 export const FRESH = { factory_audit: 1, customer_editor: 1, reject_goods_message: '', order_type: '21', goods_num: 1 };
 
 const round = (value: number): number => Math.round(value * 100) / 100;
@@ -42,7 +42,7 @@ export class OrderLines {
     return rows.map((row) => this.answer(order, row));
   }
 
-  /** Whether the factory has given a rejected order, or one line of it, back for changes; one taken out may come back. */
+  /** Whether the factory has given a rejected order back for changes, or one line of it, which may be a deleted one. */
   isReleased({ order_id: id }: OrderRow, line?: number): boolean {
     const lines = this.parts.db.all<GoodsRow>('SELECT * FROM goods WHERE order_id = ?', id);
     return lines.some(
@@ -100,7 +100,7 @@ export class OrderLines {
       return { lines: [this.add(member, order, ordered, more)], isSplit: false };
     }
 
-    // Their sizes come with the call, and all else from the plan as it is stored.
+    // The call has their sizes; all else comes from the stored plan, which must be the one that the user has seen.
     editOf(plan, member, this.parts.clock.now(), '方案', fields.number('edit_time'));
     let folder: PlanCopy['folder'] = { name };
     const lines = windows.map(({ items: hosts, record }, i) => {
@@ -153,8 +153,8 @@ export class OrderLines {
   }
 
   /**
-   * Takes a line out, or back in. One whose plan has gone on without it stays out: its size and price would be others than
-   * those of its sheets.
+   * Takes a line out of its order, or puts it back. It can't come back when its plan was changed or ordered since: its
+   * size and price would differ from those of its sheets.
    * @param base see `requireSeen`
    */
   setDeleted(member: Member, id: string, isDeleted: boolean, base?: number): void {
@@ -177,7 +177,7 @@ export class OrderLines {
     if (editTimeOf(plan) > editTimeOf(line)) throw new Refusal(`${name}在删除后已被修改，不能恢复，请用该方案重新下单`);
   }
 
-  /** What the phone lets its users write on a line. */
+  /** Writes the texts of a line that the phone can change. */
   remark(member: Member, fields: Fields): void {
     const { line } = this.changeable(member, fields.id('editid'));
     const edit = editOf(line, member, this.parts.clock.now(), '子订单', fields.number('base_time'));
@@ -208,12 +208,12 @@ export class OrderLines {
     const id = plans.copy(plan, { clerk_id: member.clerk_id, created: clock.now(), inOrder: true, ...copy });
     const { vr_outdated, yun3d_id } = recordOf(plan);
     const model = models.copy(String(yun3d_id ?? ''), id, plan.store_id);
-    // The first one's shows all windows of a plan that was split.
+    // After a split, the copied model still shows all windows of the plan.
     if (model) plans.setModel(id, model, vr_outdated === 1 || copy.hosts !== undefined);
     return plans.rows.find(member, String(id));
   }
 
-  /** The plan itself where the member may give it away. */
+  /** The plan itself, or a copy if it isn't the member's to give away. */
   orFreshCopy(member: Member, plan: PlanRow): PlanRow {
     return this.parts.plans.rows.isTaken(member, plan) ? this.copyPlan(member, plan, { isOrdered: true }) : plan;
   }

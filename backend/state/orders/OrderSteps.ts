@@ -8,7 +8,7 @@ import type { OrderParts, OrderRow, Orders } from './Orders';
 import * as states from './orderStates';
 import { requireMakeable } from './requireMakeable';
 
-/** Who sends an order on has done what it was given back for: the next one, or the factory, would take it as refused. */
+/** Clears the reason why an order was given back, when it goes on again. */
 const SETTLED = { reject_message: '', reject_time: 0 };
 
 /** How an order goes from state to state, at the store and at the factory. */
@@ -18,7 +18,7 @@ export class OrderSteps {
     private readonly orders: Orders,
   ) {}
 
-  /** A new order goes to whoever works on it next. */
+  /** Sends a new order to its next state. */
   submit(member: Member, id: string): void {
     const row = this.orders.own(member, id);
     const next = { [states.NEW]: '2', [states.FACTORY_NEW]: '12' }[row.state];
@@ -29,7 +29,7 @@ export class OrderSteps {
   }
 
   /**
-   * Where the order is by now, a second press changes nothing and is told so.
+   * Moves an order to another state. If it is there already, as after a second press, it is refused.
    * @param reason why it goes back; null when it goes on
    * @param base see `requireSeen`
    */
@@ -94,7 +94,7 @@ export class OrderSteps {
     this.orders.lines.steer(row, Object.fromEntries(ofLines));
   }
 
-  /** The store agrees to what the factory asks, once. @param base see `requireSeen` */
+  /** Confirms for the store what the factory asks, once. @param base see `requireSeen` */
   confirm(member: Member, id: string, comment: string, base?: number): void {
     const row = this.orders.find(member, id);
     const { storeConfirm_order: wish } = recordOf(row);

@@ -23,7 +23,7 @@ import { Photos } from './Photos';
 export interface OrderRow {
   readonly order_id: number;
   readonly store_id: string;
-  /** Of whoever looks after it. */
+  /** Id of the clerk who looks after it. */
   readonly clerk_id: string;
   /** 1: the factory's own, made of the store's order `source`. */
   readonly factory: number;
@@ -134,14 +134,14 @@ export class Orders {
 
   // Changing
 
-  /** Looked after by the member, or by anybody in a store that the member leads. */
+  /** An order that the member looks after, or any order of a store that they lead. */
   own(member: Member, id: string): OrderRow {
     const row = this.find(member, id);
     if (!isEntitled(member, row)) throw new Refusal('没有权限修改他人的订单');
     return row;
   }
 
-  /** In a state that lets it be changed. @param line when only one of its lines is meant */
+  /** An order in a state that lets it be changed. @param line when only one of its lines is meant */
   changeable(member: Member, id: string, line?: number): OrderRow {
     const row = this.own(member, id);
     if (!states.isChangeable(row.state, () => this.lines.isReleased(row, line)))
@@ -154,7 +154,7 @@ export class Orders {
       const row = this.own(member, id);
       const header = this.header(member, fields);
       const assigned = this.parts.members.assign(member, fields, row.clerk_id);
-      // Somebody has to look after a rejected order, also when its clerk leaves.
+      // A rejected order can't be changed, but given to another clerk, as its own may have left.
       const isHandOver = assigned && row.state === states.REJECTED;
       if (!isHandOver) this.changeable(member, id);
       else if (!isSaid(recordOf(row), header) && !this.lines.isReleased(row))
@@ -196,7 +196,7 @@ export class Orders {
     });
   }
 
-  /** Serves the customer and takes the delivery, unless a form names another one. */
+  /** The store serves the customer and takes the delivery, unless a form names another one. */
   ownStore(member: Member): StoredRecord {
     const store = this.parts.stores.find(member.store_id) ?? {};
     return {

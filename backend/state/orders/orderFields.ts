@@ -25,7 +25,7 @@ const HEADER: Rows = {
   area_id: region('area_id', 2),
   address: first(text('street'), text('address'), text('addr_info'), text('store_address')),
   order_message: first(text('order_message'), text('order_remark'), text('remark')),
-  // Who serves the customer, and where the goods go.
+  // The store that serves the customer, and where the goods go.
   service_id: id('store_id'),
   service_name: text('service_name'),
   service_phone: text('service_phone', PHONE),
@@ -38,7 +38,7 @@ const HEADER: Rows = {
 
 export const readHeader = (fields: Fields): StoredRecord => readSent(HEADER, fields);
 
-/** Where the goods go, by where the buyer lives. */
+/** Fields of the delivery address, by those of the buyer's. */
 const DELIVERY = {
   address: 'reciver_street_s',
   province_id: 'reciver_province_id_s',
@@ -47,8 +47,8 @@ const DELIVERY = {
 };
 
 /**
- * An order's record with such changes. Goods that go to the buyer's house follow them to another one, also where the changes
- * name only its region for them.
+ * Applies changes to an order's record. If the goods go to the buyer's house they follow its new address, also when the
+ * changes only have the region for them.
  */
 export function corrected(order: StoredRecord, changes: StoredRecord): StoredRecord {
   const next = { ...order, ...changes };
@@ -126,12 +126,12 @@ const REMARKS: Rows = same(text, ['planname', 'install', ...OWN_NAMES, 'remark']
 
 export const readRemarks = (fields: Fields): StoredRecord => readSent(REMARKS, fields);
 
-/** Of a window, which the phone can write on its line in the order, too. */
+/** Texts of a window that the phone can also write on its line in the order. */
 const WRITTEN = ['planname', 'install'];
 
 /**
- * What a line takes over from its plan whenever it is added or updated.
- * @param line as it is; what was written on it stays until the plan says something else than before
+ * The figures that a line takes over from its plan when it is added or updated.
+ * @param line as it is. What was written on it stays until the plan changes that
  */
 export function figuresOf(plan: StoredRecord, line: StoredRecord = {}): StoredRecord {
   const { plan_l = 0, plan_h = 0, plan_w = 0, plan_acreage = 0 } = plan;
@@ -139,7 +139,7 @@ export function figuresOf(plan: StoredRecord, line: StoredRecord = {}): StoredRe
   const before = line.inPlan as StoredRecord | undefined;
   const outdated = Object.entries(NAMED).filter(([own, name]) => line[own] && plan[name] && plan[name] !== line[name]);
   return {
-    // A colour's own name is none for another colour: the customer would sign for what isn't made.
+    // A colour's own name doesn't fit another colour: the customer would sign for what isn't made.
     ...Object.fromEntries(outdated.map(([own]) => [own, ''])),
     ...Object.fromEntries(Object.entries(inPlan).filter(([key, value]) => value !== before?.[key])),
     inPlan,

@@ -84,7 +84,7 @@ export function orderReply(
   };
 }
 
-/** What the factory's order has beside that. @param source number of the store's order */
+/** The fields that only the factory's order has. @param source number of the store's order */
 export function factoryReply(row: OrderRow, source: string): Record<string, unknown> {
   const text = reader(row);
   return {

@@ -8,7 +8,7 @@ export const CANCELLED = '0';
 export const FACTORY_NEW = '10';
 export const FACTORY_CANCELLED = '000';
 
-/** By the state that an order is in: where it may go. */
+/** The states that an order may go on to, by its present one. */
 export const FORWARD: Readonly<Record<string, readonly string[]>> = {
   1: ['2'],
   2: ['3', CANCELLED],

@@ -7,10 +7,10 @@ import { figuresOf } from './orderFields';
 import type { GoodsRow } from './OrderLines';
 import type { OrderParts, OrderRow } from './Orders';
 
-/** What a line is made and paid by. */
+/** The figures by which a line is made and paid. */
 const MEASURES = ['goods_l', 'goods_h', 'goods_acreage', 'goods_amount'];
 
-/** An order is made by its drawings: with one that nobody can make it goes no further. */
+/** Refuses an order with a line whose plan can't be made. */
 export function requireMakeable(parts: OrderParts, { factory, order_id: id }: OrderRow): void {
   const lines = parts.db.all<GoodsRow>("SELECT * FROM goods WHERE order_id = ? AND is_del = '0'", id);
   const checkOf = (row: GoodsRow): unknown => recordOf(row).check_type;
@@ -23,9 +23,9 @@ export function requireMakeable(parts: OrderParts, { factory, order_id: id }: Or
   const { FAILED, UN_CHECKED } = ValidateStateConsts;
   const faults: readonly [findFault: (line: GoodsRow) => unknown, text: string][] = [
     [(line) => checkOf(line) === FAILED, '验算未通过，请修改方案后再下单'],
-    // Its price may be that of another size.
+    // Without a check, the price may be that of another size.
     [(line) => checkOf(line) === UN_CHECKED, '还没有验证，请在设计中验证并保存后再下单'],
-    // The save of its plan got through, and whoever made it never heard of that. The factory's own stay as handed on.
+    // The plan was saved, but its line wasn't. Lines of the factory's own order stay as they were placed.
     [(line) => !factory && isBehind(line), '的尺寸或报价与方案不一致，请在设计中核对并保存后再下单'],
   ];
   for (const [findFault, text] of faults) {
@@ -35,7 +35,7 @@ export function requireMakeable(parts: OrderParts, { factory, order_id: id }: Or
   for (const { goods_sn, plan_id } of lines) requireOffered(parts, plan_id, `子订单 ${goods_sn} `);
 }
 
-/** A plan with something that the shop no longer has can't be made as it is. @param name what it is called */
+/** Refuses a plan with something that the shop no longer has. @param name what it is called */
 export function requireOffered({ catalog, plans }: OrderParts, plan: number, name: string): void {
   const { hardware, glassSchemes, packs, sections } = catalog.tables;
   const drawing = JSON.parse(plans.rows.drawing(plan)) as { parts?: StoredRecord[] | StoredRecord };

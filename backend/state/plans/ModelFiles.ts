@@ -21,7 +21,7 @@ const PRICED = 2;
 /** The version of a model that came with the copy of a plan. */
 export const UNPUBLISHED = 0;
 
-/** What browsers load of published models, and photos of the walls that windows go into. */
+/** Files that browsers load of published models, and photos of the walls that windows go into. */
 export class ModelFiles {
   private readonly listPictures = new PlanPictures(240);
 
@@ -32,12 +32,12 @@ export class ModelFiles {
     private readonly plans: Plans,
   ) {}
 
-  /** Address of the price sheet for whoever looks at a model; empty where the plan hides its price. */
+  /** Address of a model's price sheet for customers; empty if the plan hides its price. */
   priceOf(published: PublishedModel): string {
     return this.priceSheet(published) ? `${this.catalog.base}${PRICES}${published.id}.json` : '';
   }
 
-  /** A copy: the stored sheet is for the store alone. */
+  /** The price sheet without the parts that are for the store alone. */
   private priceSheet(published: PublishedModel | undefined): PlanPicture | undefined {
     const plan = published && this.models.planOf(published);
     if (!plan || Number(recordOf(plan).show_offer) !== PRICED) return undefined;

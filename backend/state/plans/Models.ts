@@ -68,15 +68,15 @@ export class Models {
     this.db.startIDs('model', LAST_DEMO_ID);
   }
 
-  /** Shows a plan in 3D under an address that stays the same when it is published again. */
+  /** Publishes a plan's 3D model. Its address stays the same when it is published again. */
   publish(member: Member, fields: Fields, files: readonly ModelFile[]): { id: string; address: string } {
     return this.db.transaction(() => {
       const plan = this.plans.rows.own(member, fields.id('planid'));
-      // Who doesn't name it may have asked for the plan's model before a colleague published one.
+      // A request without the model's id may have begun before a colleague published one.
       const { yun3d_id = '' } = recordOf(plan);
       const wanted = fields.record('yun3d_id') || String(yun3d_id);
       const known = wanted ? this.known(member, wanted) : undefined;
-      // A copy of a plan names the original's model, which others look at: it gets one of its own.
+      // A copied plan still names the original's model, which others look at: the copy gets a new one.
       const old = known && this.isOf(known, plan.id) ? known : undefined;
       const folder = old?.folder ?? `${MODELS}${randomBytes(16).toString('hex')}/`;
       const sent = Object.entries(readAll(RECORD, fields)).filter(([, value]) => value !== undefined);
@@ -105,18 +105,18 @@ export class Models {
     });
   }
 
-  /** What windows are made from: the drawing, and what was chosen for it, such as its casing. */
+  /** The design for others to begin a window with: the drawing and the chosen answers, such as its casing. */
   private designOf(plan: number): Buffer {
     const answers = (this.plans.files.sheet(plan, 'order_file') ?? []) as readonly Answer[];
-    // What was typed is about one customer's window.
+    // Typed answers are about one customer's window.
     const orderOptions = answers.map((each) => (String(each.editType) === TYPED ? { ...each, value: '' } : each));
     const drawing = JSON.parse(this.plans.rows.drawing(plan)) as object;
-    return Buffer.from(forCustomers({ ...drawing, orderOptions })); // who knows the model's address finds it
+    return Buffer.from(forCustomers({ ...drawing, orderOptions })); // everybody can read it who knows the model's address
   }
 
   /**
-   * Gives a copied plan a model of its own, with the files of the first one: whoever gets its link is to see that plan,
-   * whatever becomes of the other.
+   * Gives a copied plan a model of its own, with the files of the original, so that its link shows the copy whatever
+   * becomes of the original.
    * @returns the model's id; none for a plan without
    */
   copy(wanted: string, plan: number, store_id: string): string | undefined {
@@ -145,7 +145,7 @@ export class Models {
     return String(id);
   }
 
-  /** One that came with the demo, while it is as it came. @returns the path of the model beside that */
+  /** A model of the demo that wasn't published again. @returns also the path of its file */
   private demoModel(
     wanted: string,
   ): { readonly path: string; readonly name: string; readonly plan: number } | undefined {
@@ -178,7 +178,7 @@ export class Models {
     return this.db.get<Row>('SELECT * FROM model WHERE id = ?', rowID(wanted));
   }
 
-  /** Any store's: whoever has a link may look. */
+  /** Finds a model of any store, since everybody with the link may see it. */
   find(wanted: string): PublishedModel | undefined {
     const row = this.row(wanted);
     if (!row) {
@@ -210,7 +210,7 @@ export class Models {
     );
   }
 
-  /** The store's own models stand in the window library beside the demo's. */
+  /** Models that the store has published, which the window library lists beside the demo's. */
   inLibrary(member: Member): DemoRecord[] {
     const rows = this.db.all<Row>(
       'SELECT * FROM model WHERE store_id = ? AND version != ? ORDER BY id DESC',

@@ -23,7 +23,7 @@ interface StoredFile {
 const LIST_PICTURE = 152;
 const LARGE_PICTURE = 560;
 
-/** The picture of a plan for which no editor has sent one: it has no content, and is drawn when somebody asks for it. */
+/** Stands for a picture that no editor has sent: without content, it is drawn when it is first requested. */
 export const UNDRAWN = { key: 'plan_img', type: 'image/png', ending: 'png', body: Buffer.alloc(0) };
 
 /** Pictures and sheets of the plans. Every file has a new name: no cache may answer with an old price. */
@@ -44,7 +44,7 @@ export class PlanFileStore {
     return { ...NO_FILES, ...Object.fromEntries(files.map(({ key, path }) => [key, this.base + path])) };
   }
 
-  /** Photos belong to the plan, but are no files of its own. They are kept by path: the address in front may change. */
+  /** Paths of a plan's photos, without the server's address, which may change. */
   pathsOf(photos: unknown): string[] | undefined {
     if (!Array.isArray(photos)) return undefined;
     return photos.map(String).map((photo) => (photo.startsWith(this.base) ? photo.slice(this.base.length) : photo));
@@ -84,7 +84,7 @@ export class PlanFileStore {
     addFile(this.db, 'plan_file', { path, plan, key, type, body });
   }
 
-  /** A save without a price keeps the last sheet, one without a picture has none. */
+  /** Replaces a plan's files by those of a save. Without a price the last sheet stays; a missing picture is deleted. */
   replace(plan: number, files: readonly PlanFile[]): void {
     const kept = Object.keys(SHEETS).filter((key) => !files.some((file) => file.key === key));
     this.db.run(
@@ -118,7 +118,7 @@ export class PlanFileStore {
     );
   }
 
-  /** Takes out of the answers what was written of the opening. */
+  /** Removes remarks about the opening from the answers. */
   leaveRemarks(plan: number): void {
     const answers = this.sheet(plan, 'order_file');
     if (!Array.isArray(answers)) return;
@@ -127,7 +127,7 @@ export class PlanFileStore {
     this.replaceOne(plan, { key: 'order_file', type: 'application/json', ending: 'json', body });
   }
 
-  /** Leaves a copy the prices of those parts that it shows. @returns what they cost; null without a sheet */
+  /** Leaves in a copy's price sheet only the parts that it shows. @returns what they cost; null without a sheet */
   splitPrices(plan: number, hosts: readonly string[]): number | null {
     this.splitSheet(plan, 'pricejson_store_file', hosts);
     return this.splitSheet(plan, 'pricejson_file', hosts);

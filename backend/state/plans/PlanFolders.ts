@@ -9,10 +9,10 @@ import { madeByClerk } from './planFields';
 import { changeBuyer, recordWithBuyer } from './planOrders';
 import { drawnTimeOf, type PlanRow, type PlanRows } from './PlanRows';
 
-/** What all plans of a folder say of their customer, unless somebody has changed it in one of them. */
+/** What the plans of a folder have in common about their customer, unless somebody has changed it in one of them. */
 export const WHOM = ['customername', 'customertel', 'project_address'];
 
-/** What the plans of a folder have in common. It has the id of the plan that has founded it. */
+/** Folders of plans. A folder has the id of the plan that has founded it. */
 export class PlanFolders {
   constructor(
     private readonly db: Db,
@@ -20,7 +20,7 @@ export class PlanFolders {
     private readonly rows: PlanRows,
   ) {}
 
-  /** The folder a save puts its plan into, without id and name where the plan founds it; nothing leaves it where it is. */
+  /** The folder that a save puts its plan into, without id and name if the plan founds it; undefined if it stays. */
   ofSave(member: Member, fields: Fields, old?: PlanRow): { id?: number; name?: string } | undefined {
     if (fields.id('plan_type') !== '1') return undefined;
     const parentID = fields.record('parent_id');
@@ -31,7 +31,7 @@ export class PlanFolders {
       parent = this.rows.find(member, parentID);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      // The plan named when this one was opened may be gone by now; their folder isn't.
+      // The plan that the save names may be deleted. If this one is in a folder, it stays there.
       if (old?.folder != null) return undefined;
       throw new Refusal('所选的保存位置已被删除，请重新选择');
     }
@@ -52,7 +52,7 @@ export class PlanFolders {
     this.db.run('UPDATE plan SET folder_name = ? WHERE folder = ?', name, folder);
   }
 
-  /** Somebody else looks after a plan from now on, and after all of its folder that the same person did. */
+  /** Gives a plan to another clerk, with all plans of its folder that the former one has. */
   handOver({ clerk_id, folder, id, store_id }: PlanRow, next: Member): void {
     const maker = JSON.stringify({ user_name: next.truename, is_clerk: madeByClerk(next) });
     this.db.run(
@@ -68,21 +68,21 @@ export class PlanFolders {
   }
 
   /**
-   * What the other plans say of the customer as this one does follows.
-   * @returns names of those that can't be changed
+   * Changes the customer of the folder's other plans, as far as they had the same as this one.
+   * @returns names of plans that can't be changed
    */
   changeCustomer(member: Member, row: PlanRow, changes: StoredRecord): readonly string[] {
     const known = recordWithBuyer(this.db, row);
     const now = this.clock.now();
     const left: string[] = [];
-    // All as they are before any changes: several may be in the same order.
+    // Read before any changes, since several may be in the same order.
     const others = this.rows
       .where('folder = ? AND store_id = ? AND id <> ?', row.folder, member.store_id, row.id)
       .map((other) => ({ other, record: recordWithBuyer(this.db, other) }));
     for (const { other, record } of others) {
       const textOf = (key: string): unknown => record[key] ?? '';
       const isSame = (key: string): boolean => (known[key] ?? '') === textOf(key);
-      if (!isSame('customername') && !isSame('customertel')) continue; // somebody else
+      if (!isSame('customername') && !isSame('customertel')) continue; // another customer
       const news = WHOM.filter((key) => isSame(key) && ![undefined, textOf(key)].includes(changes[key]));
       if (!news.length) continue;
       try {

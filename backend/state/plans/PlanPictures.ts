@@ -9,11 +9,10 @@ export interface PlanPicture {
 const MOST = 2000;
 
 /**
- * Plans without dimensions, which nobody could read in a list. All look alike, whenever they were saved: they are drawn
- * when somebody asks, and kept for the next one.
+ * Draws plans without dimensions, which nobody could read in a list, when a picture is first requested, and keeps it.
  */
 export class PlanPictures {
-  /** By their paths: whatever is drawn anew has a new one. */
+  /** By their paths: a new picture has a new path. */
   private readonly kept = new Map<string, PlanPicture>();
 
   /** @param size in pixels */

@@ -46,7 +46,7 @@ export class PlanReplies {
       .days(fields)
       .clerk(fields.id('clerk_id'))
       .by(fields, FILTERS);
-    // An order's own copy stands in the order; it joins the other plans when the order goes.
+    // Leaves out copies that orders work by, as long as they are in one.
     if (!fields.id('order_sn'))
       search.and(`(NOT in_order OR NOT EXISTS (SELECT 1 FROM goods JOIN orders USING (order_id)
       WHERE plan_id = plan.id AND NOT deleted))`);
@@ -88,7 +88,7 @@ export class PlanReplies {
     const record = this.answer(row, group);
     const { install = '' } = record;
     const scheme = this.rows.drawing(row.id);
-    // The phone may have written on the plan's line of an order where the window goes.
+    // Where the window goes may have been changed on the phone, in the plan's order line.
     const isMoved = install !== (recordOf(row).install ?? '');
     return `${JSON.stringify(record).slice(0, -1)},"jsondata":${isMoved ? rewrite(scheme, { install }) : scheme}}`;
   }
@@ -96,7 +96,7 @@ export class PlanReplies {
   /** @param group the plans of its folder, itself included */
   private answer(row: PlanRow, group: readonly PlanRow[] = []): Record<string, unknown> {
     const order = orderOf(this.db, row.id);
-    const install = order && recordOf({ record: order.line }).install; // where the phone has written that it goes
+    const install = order && recordOf({ record: order.line }).install; // the phone changes it there
     const stored = recordOf(row);
     const { reciver_street_s: street, ...record } = order ? withBuyer(stored, recordOf(order)) : stored;
     const areaOf = (prefix: string, suffix: string): string =>
@@ -109,7 +109,7 @@ export class PlanReplies {
       ...this.files.addressesOf(row.id),
       holeList: this.files.photosAt(record.holeList),
       id: String(row.id),
-      // Any plan of a folder names it.
+      // Any plan of a folder can name it.
       ...(row.folder === null ? { plan_type: 2 } : { plan_type: 1, parent_id: String(row.id) }),
       file_name: row.folder_name ?? record.planname,
       clerk_id: row.clerk_id,
@@ -127,19 +127,19 @@ export class PlanReplies {
         rec_id: String(order.rec_id),
         order_sn: order.order_sn,
         order_state: order.state,
-        order_time: editTimeOf(order), // it says whom the plan is for
+        order_time: editTimeOf(order), // the order has the plan's customer
       }),
       ...copiesOf(this.db, row.id, record),
       ...(group.length > 0 && { same_level_projects: group.map((plan) => this.answer(plan)) }),
     };
   }
 
-  /** Its oldest plan stands for the folder, with the sums of all. */
+  /** A folder as a row of its own: its oldest plan, with the sums of all. */
   private answerFolder(plans: readonly PlanRow[]): object {
     const record = this.answer(plans[0]!, plans);
     const all = record.same_level_projects as Record<string, number | undefined>[];
     const sum = (key: string): number => Number(all.reduce((total, plan) => total + (plan[key] ?? 0), 0).toFixed(4));
-    // Some lists show the one name, some the other.
+    // Lists show either of these two names.
     return {
       ...record,
       planname: record.file_name,
@@ -150,6 +150,6 @@ export class PlanReplies {
   }
 }
 
-/** The rest of a drawing stays as it is, to the letter: the last of two equal keys counts. */
+/** Changes values of a drawing without touching the rest of its text: the last of two equal keys counts. */
 export const rewrite = (scheme: string, values: StoredRecord): string =>
   `${scheme.trimEnd().slice(0, -1)},${JSON.stringify(values).slice(1)}`;

@@ -19,7 +19,7 @@ export interface PlanRow {
 
 export const COLUMNS = 'id, store_id, clerk_id, public, folder, folder_name, created, record';
 
-/** When it became as it is, but for what lists and orders change of a plan. Before that was noted, any change counted. */
+/** When more was changed than what lists and orders change. Older plans only have the time of any change. */
 export const drawnTimeOf = (row: PlanRow): unknown => recordOf(row).drawn_time ?? editTimeOf(row);
 
 /** The rows of the plans: what a member can open, change and give away. */
@@ -39,14 +39,14 @@ export class PlanRows {
     this.db.run('UPDATE plan SET record = ? WHERE id = ?', JSON.stringify(record), id);
   }
 
-  /** Of the member's store, or one that a brand shows to all. */
+  /** A plan of the member's store, or one that a brand shows to all. */
   find(member: Member, id: string): PlanRow {
     const [row] = this.where('id = ? AND (store_id = ? OR public = 1)', rowID(id), member.store_id);
     if (!row) throw new Refusal('方案不存在');
     return row;
   }
 
-  /** One that the member may do something with: in an order, that is up to whoever looks after the order. */
+  /** A plan that the member may change or give away. In an order, that depends on who looks after the order. */
   own(member: Member, id: string): PlanRow {
     const row = this.find(member, id);
     if (row.store_id !== member.store_id || row.public) throw new Refusal('公共方案不能修改');
@@ -57,7 +57,7 @@ export class PlanRows {
     return row;
   }
 
-  /** In no order whose makers already work by it: what is being made is what was ordered. */
+  /** A plan that may be changed, since it isn't in an order that is being made. */
   changeable(member: Member, id: string): PlanRow {
     const row = this.own(member, id);
     const placed = usesOf(this.db, row.id).find(({ editor, state }) => !isChangeable(state, () => editor === 2));
@@ -65,7 +65,7 @@ export class PlanRows {
     return row;
   }
 
-  /** Whether a new order can't have the plan itself: it belongs to everybody, to a colleague or to another order. */
+  /** Whether a new order needs a copy, since the plan is public, a colleague's or in another order. */
   isTaken(member: Member, row: PlanRow): boolean {
     return row.public === 1 || !isEntitled(member, row) || usesOf(this.db, row.id).length > 0;
   }

@@ -29,17 +29,17 @@ export interface PlanCopy {
   readonly clerk_id: string;
   readonly created: number;
   readonly inOrder: boolean;
-  /** The user has ordered the plan, and the copy is what the order works by. */
+  /** The user has ordered the plan, and the order gets this copy. */
   readonly isOrdered?: boolean;
   readonly record?: StoredRecord;
-  /** It is for somebody else: what was noted of the first one's opening stays with that. */
+  /** It is for another customer, and leaves out what was noted about the first one's opening. */
   readonly isPassedOn?: boolean;
   /** Ids of the parts that it shows, joined by ","; without them all. */
   readonly hosts?: string;
   readonly folder?: { readonly id?: number; readonly name: string };
 }
 
-/** Of a stored plan, what holds for its own opening only. */
+/** Values that a stored plan has for its own opening only, when they are removed. */
 const OF_OPENING = { holeList: [], install: '', order_remark: '', rec_remark: '' };
 
 /** The stores' plans with their drawings, price sheets and pictures. */
@@ -63,7 +63,7 @@ export class Plans {
     this.folders = new PlanFolders(db, clock, this.rows);
   }
 
-  /** Gives the store the demo's plans. What it has had before doesn't come again: its users have changed or deleted it. */
+  /** Adds the demo's plans that the store has never had. Its users may have changed or deleted the others. */
   stock(): void {
     const { accounts, plans, store } = this.demo;
     this.db.transaction(() => {
@@ -91,8 +91,8 @@ export class Plans {
   }
 
   /**
-   * Adds a plan, or replaces the one with the given id. Nothing of it is stored unless all is.
-   * @returns also the order that works by it: somebody may have placed it since an editor has opened the plan
+   * Adds a plan, or replaces the one with the given id, as a whole.
+   * @returns also the order that the plan is in: it may have been placed since the plan was opened
    */
   save(member: Member, fields: Fields, id: string, planname: string): SavedPlan {
     const scheme = fields.decoded('schemeJSON') ?? '';
@@ -132,7 +132,7 @@ export class Plans {
     return this.db.insert('plan', { store_id, clerk_id, created, record, scheme });
   }
 
-  /** Whose line was taken out meanwhile is a plan like others from now on. */
+  /** Replaces a plan. If its line was deleted meanwhile, it is listed like other plans from now on. */
   private replace({ id }: PlanRow, record: string, scheme: string): number {
     this.db.run(
       `UPDATE plan SET record = ?, scheme = ?,
@@ -145,9 +145,9 @@ export class Plans {
   }
 
   /**
-   * Changes what a list shows of a plan; the drawing stays. A plan in a folder is known by the folder's name, and by the
-   * customer of all plans in it.
-   * @returns what stays as it was
+   * Changes what a list shows of a plan, but not its drawing. In a folder, the name is that of the folder, and the
+   * customer that of all its plans.
+   * @returns what couldn't be changed
    */
   change(member: Member, fields: Fields): readonly string[] {
     return this.db.transaction(() => {
@@ -179,12 +179,12 @@ export class Plans {
     });
   }
 
-  /** The orders that work by copies of a plan, and keep the customer who is corrected in it. */
+  /** Orders with copies of a plan whose customer is corrected. They keep theirs. */
   private ordersLeft(row: PlanRow, changes: StoredRecord): readonly string[] {
     const known = recordWithBuyer(this.db, row);
     const isCorrected = WHOM.some((key) => changes[key] !== undefined && changes[key] !== (known[key] ?? ''));
     if (!isCorrected) return [];
-    // Who uses a draft again for the next customer doesn't mean the order of the last one.
+    // The plan may be used again for the next customer, which the last one's order has nothing to do with.
     return copiesOf(this.db, row.id, known).copies_sn;
   }
 
@@ -224,7 +224,7 @@ export class Plans {
     if (copy.hosts !== undefined) {
       const drawing = JSON.parse(scheme) as PlanFile & { readonly planformUploaded?: boolean };
       if (isDrawable({ ...drawing, hosts: copy.hosts })) this.files.replaceOne(copied, UNDRAWN);
-      // These show the whole plan. The editor makes new ones when the copy is saved.
+      // These pictures show the whole plan. The editor makes new ones when the copy is saved.
       this.files.remove(copied, 'covering_img', ...(drawing.planformUploaded ? [] : ['topview_img']));
       const price = this.files.splitPrices(copied, copy.hosts.split(','));
       if (price !== null)
@@ -234,7 +234,7 @@ export class Plans {
     return copied;
   }
 
-  /** Whether a save has only changed what the plan's order says: whom it is for, and how many are wanted. */
+  /** Whether a save has only changed what the plan's order also has: the customer, and how many are wanted. */
   private isAsBefore(
     old: PlanRow,
     merged: StoredRecord,
@@ -253,7 +253,7 @@ export class Plans {
     );
   }
 
-  /** Whether a 3D model that was published of the plan shows something else than what is going to be stored. */
+  /** Whether the published 3D model differs from the plan that is being stored. */
   private isRedrawn({ id }: PlanRow, { yun3d_id }: StoredRecord, plan: Record<string, unknown>): boolean {
     return Boolean(yun3d_id) && drawingOf(plan) !== drawingOf(readScheme(this.rows.drawing(id)));
   }

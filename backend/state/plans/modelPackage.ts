@@ -5,10 +5,10 @@ import type { Fields } from '../../calls/Fields';
 import { Refusal } from '../../calls/Refusal';
 import { readPicture } from '../picture';
 
-/** Hundreds of usual windows; storing more would hold up everybody for seconds. */
+/** Size of hundreds of usual windows. Storing more would block all requests for seconds. */
 const MOST_BYTES = 50 * 2 ** 20;
 const MOST_ENTRIES = 500;
-/** Unpacked between two other requests, in bytes of the package: a thousand times as much may come out. */
+/** Bytes of the package that are unpacked between two other requests: a thousand times as much may come out. */
 const PIECE = 2 ** 14;
 
 export interface ModelFile {
@@ -43,7 +43,7 @@ const ENTRIES: Readonly<Record<string, Read>> = {
   },
 };
 
-/** What a package says of its sizes may be wrong: what really comes out counts. */
+/** Unpacks a package. Its own sizes may be wrong, so what comes out is counted. */
 async function unpack(body: Buffer): Promise<Map<string, Buffer>> {
   const files = new Map<string, Uint8Array[]>();
   let left = MOST_BYTES;
@@ -70,7 +70,7 @@ async function unpack(body: Buffer): Promise<Map<string, Buffer>> {
   return new Map(Array.from(files, ([name, chunks]) => [name, Buffer.concat(chunks)]));
 }
 
-/** The files of a published model, checked as a whole: one that is damaged or unknown refuses all. */
+/** The files of a published model. A single damaged or unknown one refuses the whole. */
 export async function readPackage(fields: Fields): Promise<ModelFile[]> {
   const text = fields.text('zip', Infinity).replaceAll(' ', '+');
   if (createHash('md5').update(text).digest('hex') !== fields.text('md5').toLowerCase())

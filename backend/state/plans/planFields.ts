@@ -20,7 +20,7 @@ const RECORD: Rows = {
   holeList: (fields) => (fields.has('holeList') ? fields.list('holeList') : undefined),
 };
 
-/** Where the window goes; a save leaves it out while an order holds it. */
+/** Where the window goes. A save leaves it out while the plan is in an order. */
 const CUSTOMER = {
   ...same(id, ['province_id', 'city_id', 'area_id', 'community_id']),
   ...same(text, ['area_info', 'community_name', 'house_number', 'element_number', 'room_number', 'project_address']),
@@ -39,11 +39,11 @@ const DEALER: Rows = {
 const BUYER = ['customername', 'customertel', 'customerID'];
 const MAKING = Object.keys({ ...RECORD, ...DEALER }).filter((key) => !BUYER.includes(key));
 
-/** What a stored record says of how a window is made and paid, and not of whom it is for. */
+/** The part of a stored record that says how a window is made and paid, and not for whom. */
 export const makingOf = (record: StoredRecord): StoredRecord =>
   Object.fromEntries(MAKING.map((key) => [key, record[key]]));
 
-/** What the lists of the phone can change. */
+/** Fields that the lists of the phone can change. */
 export const CHANGES: Rows = {
   ...same(text, ['planname', 'customername', 'project_address', 'order_remark']),
   customertel: text('customertel', PHONE),
@@ -52,15 +52,15 @@ export const CHANGES: Rows = {
 const isEmpty = (record: StoredRecord): boolean => Object.values(record).every((value) => value === undefined);
 
 /**
- * What a save makes of the stored record. Keys that no save sends stay as they are; all others are replaced as a whole,
- * so that a value taken back in the editor goes here too.
+ * Applies a save to the stored record. Keys that no save sends stay as they are; all others are replaced, so that
+ * values removed in the editor are removed here, too.
  */
 export function mergeSave(old: StoredRecord, fields: Fields): StoredRecord {
   const sent = readAll(RECORD, fields);
   // The price goes with its sheet, which stays when a save brings none.
   const record: StoredRecord = { ...old, ...sent, price: sent.price ?? old.price };
 
-  // Without an address an order holds it, or there is none: it must not pass from one customer to the next.
+  // A save without an address comes from a plan in an order, or there is none. It must not pass to another customer.
   const sameCustomer = old.customername === record.customername && old.customertel === record.customertel;
   const customer = readAll(CUSTOMER, fields);
   if (!isEmpty(customer) || !sameCustomer) Object.assign(record, customer);
@@ -70,5 +70,5 @@ export function mergeSave(old: StoredRecord, fields: Fields): StoredRecord {
   return record;
 }
 
-/** A plan says whether a clerk has made it or the store itself, in other numbers than an account says who leads a store. */
+/** Whether a clerk or the store itself has made a plan. Accounts have other numbers for the same. */
 export const madeByClerk = ({ is_clerk }: { readonly is_clerk: string }): string => (is_clerk === '2' ? '1' : '2');

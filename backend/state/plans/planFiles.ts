@@ -55,10 +55,10 @@ export function readJson(text: string): unknown {
   return value;
 }
 
-/** Of parts: what follows from the drawing, says something about it, or is numbered anew by each save. */
+/** Keys of parts that follow from the drawing or describe it, or are numbered anew by each save. */
 const UNSEEN = /^(layout|check_type|bale|editTime|metalPackUpdateTime|ruler\w*|\w+OptionID)$/;
 
-/** What a plan's 3D model shows of it, to be compared with a later state. */
+/** The part of a plan that its 3D model shows, to compare it with a later state. */
 export function drawingOf({ areas, edges, hosts, parts, vertexes }: Readonly<Record<string, unknown>>): string {
   return JSON.stringify([areas, edges, hosts, parts, vertexes], (_key, value: unknown) => {
     if (value === null || typeof value !== 'object' || Array.isArray(value)) return value;
@@ -67,7 +67,7 @@ export function drawingOf({ areas, edges, hosts, parts, vertexes }: Readonly<Rec
   });
 }
 
-/** What a price sheet or the answers of an order say. Each save numbers them anew. */
+/** The content of a price sheet or of the answers, without ids, which each save numbers anew. */
 export const contentOf = (sheet: unknown): string =>
   JSON.stringify(sheet, (key, value: unknown) => (key === 'id' ? undefined : value));
 
@@ -78,7 +78,7 @@ function isDeeper(value: unknown, levels: number): boolean {
   return false;
 }
 
-/** What customers may see of a plan: neither the store's costs nor what the catalog asks for single pieces of hardware. */
+/** A plan without what customers may not see: the store's costs, and the catalog's prices of hardware. */
 export const forCustomers = (drawing: object): string =>
   JSON.stringify(drawing, (key, value: unknown) => {
     if (key === 'cost') return undefined;
@@ -86,7 +86,7 @@ export const forCustomers = (drawing: object): string =>
     return isHardware ? value.map((info: object) => ({ ...info, price: undefined })) : value;
   });
 
-/** What the preview page shows of a price sheet. By the rest one could work out what the store pays. */
+/** A price sheet for customers, without figures from which they could work out what the store pays. */
 export function sheetForCustomers(sheet: PriceSheet): string {
   const { acreage, amount, height, items = [], length, seriesName, width } = sheet;
   const lines = items
@@ -113,7 +113,7 @@ interface PriceLine {
   readonly count?: unknown;
 }
 
-/** What some of a plan's frames and posts cost: their lines of its price sheet, summed up anew. */
+/** The price sheet for some of a plan's frames and posts: their lines, summed up anew. */
 export function priceOf(sheet: string, hosts: readonly string[]): { readonly amount: number; readonly text: string } {
   const whole = JSON.parse(sheet) as PriceSheet;
   const items = (whole.items ?? []).filter(({ hostID }) => hosts.includes(String(hostID)));
@@ -121,7 +121,7 @@ export function priceOf(sheet: string, hosts: readonly string[]): { readonly amo
     Number(lines.reduce((total, line) => total + (Number(figure(line)) || 0), 0).toFixed(2));
   const counted = items.filter((line) => !line.deleted);
   const [price, amount] = [sum(counted, (line) => line.price), sum(counted, (line) => line.amount)];
-  // What the catalog asks, whatever the shop has made of it: by that the editor sees whether its prices have changed.
+  // The catalog's prices, without the shop's changes: with them the editor finds out whether they have changed.
   const given = items.filter((line) => !line.isCustom);
   const cost = sum(given, (line) => Number(line.cost) * (line.isSale ? Number(line.discount ?? 1) : 1));
   return { amount, text: JSON.stringify({ ...whole, price, cost, amount, items }) };

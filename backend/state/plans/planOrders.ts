@@ -8,7 +8,7 @@ import { contains } from '../Search';
 interface Use {
   readonly order_sn: string;
   readonly state: string;
-  /** Of whoever looks after the order. */
+  /** Id of the clerk who looks after the order. */
   readonly clerk_id: string;
   /** 2: the factory has given the line back for changes. */
   readonly editor: number;
@@ -52,7 +52,7 @@ export interface Copies {
   readonly copies_id: readonly string[];
 }
 
-/** Those of a split order are copies of a copy. @param record of the plan, which says whom it is for */
+/** Finds copies of copies, too, as a split order has them. @param record of the plan, with its customer */
 export function copiesOf(db: Db, plan: number, { customername, customertel }: StoredRecord): Copies {
   const copies = db.all<{ order_sn: string; id: number; record: string }>(
     `WITH RECURSIVE copies (id) AS (SELECT ? UNION SELECT plan.id FROM plan JOIN copies ON ordered_from = copies.id)
@@ -68,7 +68,7 @@ export function copiesOf(db: Db, plan: number, { customername, customertel }: St
   return { copies_sn: own.map(({ order_sn }) => order_sn), copies_id: own.map(({ id }) => String(id)) };
 }
 
-/** Keys of a plan by those of its order: as long as one holds the plan, it says whom that is for. */
+/** Keys of a plan by those of its order, which has the customer as long as the plan is in it. */
 const BUYER = {
   buyer_name: 'customername',
   buyer_phone: 'customertel',
@@ -80,10 +80,10 @@ const BUYER = {
   address: 'project_address',
 };
 
-/** Where else the customer of a plan lives. */
+/** Further fields of the customer's address, which an order doesn't have. */
 const HOME = blank(['area_info', 'community_id', 'house_number', 'element_number', 'room_number']);
 
-/** A plan's record with the buyer of its order. What that one doesn't say of the same customer, the plan may. */
+/** A plan's record with the buyer of its order. For the same customer, the plan fills in what the order lacks. */
 export function withBuyer(plan: StoredRecord, order: StoredRecord): StoredRecord {
   if (!order.buyer_name) return plan;
   const isSame = plan.customername === order.buyer_name;
@@ -103,7 +103,7 @@ const buyerIn = (changes: StoredRecord): [key: string, value: unknown][] =>
 export const correctedOrder = (db: Db, plan: number, changes: StoredRecord): PlanOrder | undefined =>
   buyerIn(changes).length ? orderOf(db, plan) : undefined;
 
-/** Another buyer of a plan is that of its order. @param edit who changes that */
+/** Changes the buyer of the plan's order. @param edit notes who changes it */
 export function changeBuyer(
   db: Db,
   plan: number,
@@ -116,7 +116,7 @@ export function changeBuyer(
   db.run('UPDATE orders SET record = ? WHERE order_id = ?', JSON.stringify(record), order.order_id);
 }
 
-/** A condition on plans: they or their orders name such a buyer. */
+/** A condition for plans whose customer, or whose order's buyer, has this value. */
 export const isFor = (key: keyof typeof BUYER): string =>
   contains(`coalesce(
     (SELECT nullif(json_extract(orders.record, '$.${key}'), '') FROM goods JOIN orders USING (order_id)

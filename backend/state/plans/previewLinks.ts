@@ -8,14 +8,14 @@ interface Parts {
   readonly models: Models;
 }
 
-/** The preview page, opened for what a query names. It asks the host in it, since it may be served from elsewhere. */
+/** Address of the preview page. It has the server's address in it, since the page may be on another one. */
 function linkTo({ base }: Catalog, query: Readonly<Record<string, string>>): string {
   const host = base.replace(/\/$/, '');
   const fields = Object.entries({ ...query, host }).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
   return `${base}win/?${fields.join('&')}`;
 }
 
-/** Where a customer sees the 3D model that a plan was published as, and whether the plan has been redrawn since. */
+/** Link to the published 3D model of a plan, and whether the plan was changed since. */
 export function modelLink({ catalog, db, models }: Parts, plan: number): { vr: string; vr_outdated?: 1 } {
   const row = db.get<{ id: string | null; isOutdated: number | null }>(
     `SELECT json_extract(record, '$.yun3d_id') AS id, json_extract(record, '$.vr_outdated') AS isOutdated
@@ -28,7 +28,7 @@ export function modelLink({ catalog, db, models }: Parts, plan: number): { vr: s
   return row?.isOutdated ? { vr, vr_outdated: 1 } : { vr };
 }
 
-/** The same for all models of an order, which is named by its share token: its number could be guessed. */
+/** Link to all models of an order. It has the order's share token, since its number could be guessed. */
 export function orderLink(
   { catalog }: Pick<Parts, 'catalog'>,
   order: { share: string },
