@@ -51,7 +51,7 @@ async function measure<T>(
   return { size, time, memory };
 }
 
-/** What must still be in memory when it is measured. */
+/** Keeps results in memory until it is measured. */
 const held: unknown[] = [];
 
 function memoryInUse(): number {

@@ -68,7 +68,7 @@ async function measure(page: Page, parts: number): Promise<number> {
 
 type Redraw = ReturnType<Window['canvasBench']['redraw']>;
 
-/** Each time in a page of its own: what one has compiled, and how, moves the figure by a tenth. */
+/** Measures each time in a page of its own: what a page has compiled, and how, moves the figure by a tenth. */
 async function measureRedraw(): Promise<void> {
   const rounds: Redraw[] = [];
   for (let i = 0; i < RUNS; i++) {

@@ -7,7 +7,7 @@ import { beSlowPhone, openPages, SLOW_PHONE } from './pages';
 const SCREEN = { width: 844, height: 390 };
 const RUNS = 5;
 const PLAN = '5001';
-/** So long somebody looks at a plan before they press anything, in ms. */
+/** How long the user looks at a plan before the first press, in ms. */
 const LOOK = 5000;
 
 interface Load {
@@ -17,8 +17,8 @@ interface Load {
 }
 
 /**
- * Tells when no veil is left and the window is drawn. Looking from outside takes up to half a second of the slow
- * processor, which no user's page spends.
+ * Logs "shown" when no veil is left and the window is drawn. It looks from inside the page: from outside it takes up to
+ * half a second of the slow processor.
  */
 function tellWhenShown(): void {
   const { prototype } = HTMLCanvasElement;
@@ -43,7 +43,7 @@ function tellWhenShown(): void {
 interface Press {
   /** The buttons, one after the other. */
   readonly labels: readonly string[];
-  /** What tells that the work is done: a button with this text, or pictures in the list with this name. */
+  /** Sign that the work is done: a button with this text, or pictures in the list with this name. */
   readonly sign: { readonly button?: string; readonly list?: string };
 }
 
@@ -64,7 +64,7 @@ async function press({ labels, sign }: Press): Promise<number> {
     );
   const areShown = (list: string): boolean => {
     const pictures = [...document.querySelectorAll<HTMLImageElement>(`[aria-label=${list}] img`)];
-    const seen = pictures.filter(({ src }) => src); // the others are loaded once somebody scrolls to them
+    const seen = pictures.filter(({ src }) => src); // the others are loaded when the user scrolls to them
     return seen.length > 0 && seen.every(({ complete, naturalWidth }) => complete && naturalWidth > 0);
   };
   const start = performance.now();
@@ -88,7 +88,7 @@ interface Case {
   readonly rest?: number;
 }
 
-/** Opens a plan in the editor, as somebody who is signed in. */
+/** Opens a plan in the editor, for a user who is signed in. */
 async function measure(browser: Browser, url: string, key: string, wanted: Case): Promise<Load> {
   const { isSlow = true, plan = PLAN, press: pressed, rest = 0, visits = 0 } = wanted;
   const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, isMobile: true, locale: 'zh-CN' });

@@ -25,7 +25,7 @@ const a = ring(0, 0);
 const b = ring(300, 1);
 const ours: number[] = [];
 const bare: number[] = [];
-// Taken in turns, so that both meet the same machine.
+// In turns, so that the machine is the same for both.
 for (let i = 0; i < ROUNDS; i++) {
   ours.push(time(() => compute([a], [b], 1)));
   bare.push(time(() => Clipper.booleanOpD(ClipType.Union, [a], [b], FillRule.NonZero, 3)));

@@ -16,7 +16,7 @@ const RUNS = 3;
 
 /** In ms after the press. */
 interface Answer {
-  /** Something new is painted: the user sees that they were heard. */
+  /** When something new is painted, and the user sees that the press counts. */
   readonly first: number;
   readonly end: number;
 }
@@ -25,10 +25,10 @@ type Step = (page: Page) => Promise<unknown>;
 
 interface Press {
   readonly name: string;
-  /** Leads there, and isn't measured. */
+  /** Leads to the press, and isn't measured. */
   readonly before?: Step;
   readonly press: Step;
-  /** What is there in the end: a selector, a text that it has, and the name of a mark that the page has set. */
+  /** What is there in the end: a selector, a text in it, and the name of a mark that the page has set. */
   readonly end: readonly [selector: string, text?: string, mark?: string];
 }
 
@@ -42,7 +42,7 @@ function awaitPress([selector, text = '', mark]: Press['end']): void {
     document,
     ...[...document.querySelectorAll('iframe')].flatMap(({ contentDocument }) => contentDocument ?? []),
   ];
-  /** In ms until the user sees it. The browser goes on with what fades in, though the page is at work. */
+  /** Time until the element can be seen, in ms. Browsers go on fading it in while the page is at work. */
   const unseenFor = (element: Element): number => {
     if (!element.checkVisibility({ visibilityProperty: true }) || !element.getClientRects().length) return Infinity;
     let time = 0;
@@ -71,7 +71,7 @@ function awaitPress([selector, text = '', mark]: Press['end']): void {
   const changed = new Set<Element>();
   const observer = new MutationObserver((changes) => {
     for (const { addedNodes, attributeName, oldValue, target, type } of changes) {
-      // That a button rests after a press, that a list closes or a page takes no more presses is no answer.
+      // A resting button, a closing list or a page that takes no more presses is no answer.
       if (attributeName === 'style' ? !oldValue?.includes('display: none') : !TELLING.includes(attributeName)) continue;
       if (type === 'attributes' && target === document.body) continue;
       if (type !== 'childList') changed.add(target instanceof Element ? target : target.parentElement!);
@@ -113,7 +113,7 @@ const press =
   (page) =>
     page.getByRole(role, { name, exact: true }).filter({ visible: true }).last().click();
 
-/** Nothing is being loaded, and buttons take a press again. */
+/** Waits until nothing is being loaded, and buttons take a press again. */
 async function rest(page: Page): Promise<void> {
   await page.waitForFunction(() => !document.querySelector('.page-loading'));
   await page.waitForTimeout(GUARD);

@@ -42,7 +42,7 @@ async function show(page: Page): Promise<number> {
 const press = (page: Page, name: string): Promise<void> =>
   page.getByRole('navigation', { name: '三维视图' }).getByRole('button', { name, exact: true }).click();
 
-/** Back to the drawing. An impatient second press doesn't count, so it may take two. */
+/** Goes back to the drawing. A second press right after the first is ignored, so it may take two. */
 async function leave(page: Page): Promise<void> {
   const view = page.getByRole('navigation', { name: '三维视图' });
   while (await view.isVisible()) {

@@ -28,10 +28,10 @@ const backend = spawn(
 backend.on('exit', () => process.exit());
 process.on('exit', () => backend.kill());
 process.on('SIGTERM', () => process.exit());
-// A terminal tells the back end as well, which ends by itself then: a second signal would only make it complain.
+// A terminal sends the signal to the back end, too, which ends by itself: a second one would make it complain.
 process.on('SIGINT', () => setTimeout(() => process.exit(), 1000));
 
-/** A free one: nobody needs to know it but the pages. */
+/** Finds a free port, which only the pages need to know. */
 function findPort() {
   return new Promise((resolve) => {
     const socket = createSocket().listen(0, '127.0.0.1', () => {

@@ -3,12 +3,12 @@ import { readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Plugin } from 'vite';
 
-/** For so long a page may stay open after a new build has taken its place, in ms. */
+/** How long a page may stay open after a new build has taken its place, in ms. */
 const PATIENCE = 28 * 24 * 3600 * 1000;
-/** Files, of some thirty builds. Whoever builds many times a day needs no more. */
+/** Number of files, those of some thirty builds. */
 const MOST = 10_000;
 
-/** In the folder of the build: since when the files of earlier builds have been out of date. */
+/** A file in the build's folder: it notes since when the files of earlier builds are out of date. */
 const LIST = '.earlier.json';
 
 /**

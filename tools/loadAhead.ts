@@ -10,8 +10,8 @@ interface Wish {
 }
 
 /**
- * Has a built page ask for later scripts together with its first ones. On a phone nothing would come during each trip to
- * the server between them.
+ * Lets a built page load later scripts together with its first ones: on a phone, each trip to the server between them
+ * takes time.
  */
 export function loadAhead({ page, hash, modules }: Wish): Plugin {
   return {

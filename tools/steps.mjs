@@ -15,7 +15,7 @@ export function stop(sentence) {
   process.exit(1);
 }
 
-/** For programs that run until they are told to end. npm starts them by way of a shell, and tells that alone. */
+/** For programs that run until they are told to end. npm starts them by way of a shell, and only tells that. */
 export function endWithShell() {
   const shell = process.ppid;
   if (process.env.npm_lifecycle_event)
@@ -53,7 +53,7 @@ export function run(command, show, settings) {
     };
     child.stdout.setEncoding('utf8').on('data', add);
     child.stderr.setEncoding('utf8').on('data', add);
-    // Whoever ends this program waits for its command: npm first puts back what it has half installed.
+    // This program waits for its command when it is interrupted: npm first puts back what it has half installed.
     let interrupted = false;
     const interrupt = () => {
       interrupted = true;
@@ -105,7 +105,7 @@ function isInstalled() {
 /** What the demo store's pages are built with. Its orders go their whole way on the phone. */
 const DEMO = { VITE_APP_ADVANCING_STORE_ID: '125' };
 
-/** Beside those of the environment: who has settings of their own wants no others. */
+/** Settings for the demo, beside those of the environment, unless src/.env has others. */
 export const demoSettings = () => (existsSync('src/.env') ? {} : DEMO);
 
 /** Vite reads the file by itself, and the back end only its environment. */

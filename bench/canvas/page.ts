@@ -26,7 +26,7 @@ declare global {
 
 let stage: DWStage2D;
 
-/** Until the graphics card has its orders, in ms: what it then paints isn't measured. */
+/** Measures until the graphics card has its orders, in ms. What it then paints isn't included. */
 function time(work: () => void): number {
   const start = performance.now();
   work();
@@ -47,11 +47,11 @@ const GESTURES = {
     ReferLogics.instance.select.disselect();
     stage.scaler.takePointer(press);
   },
-  /** Before a new mullion is drawn: nothing is pressed yet. */
+  /** Prepares to draw a new mullion: nothing is pressed yet. */
   aim: () => ReferLogics.instance.stick.addStick(DWConfig.instance.project.data!.frames[0]!.product!.sticks![0]!),
 };
 
-/** What the bench asks of the page, where the editor shows a plan. Times are medians, in ms. */
+/** Functions that the bench calls in the page, where the editor shows a plan. Times are medians, in ms. */
 const canvasBench = {
   async open(file: JsonMap): Promise<void> {
     if (stage) ReferLogics.instance.ruler.clear(); // they are remembered beyond the canvas
@@ -72,13 +72,13 @@ const canvasBench = {
     text.updatePos();
     project.updateDesign();
     stage.scaler.scaleTo(stage.scaler.minScale);
-    const { left, top } = plan.frames.at(-1)!.bounds!; // what is edited can be seen
+    const { left, top } = plan.frames.at(-1)!.bounds!; // so that the edited frame is in sight
     stage.scaler.centerTo(left, top);
     await new Promise((resolve) => setTimeout(resolve, 300));
     time(() => {});
   },
 
-  /** One frame gets another width, and another one back again. */
+  /** Gives one frame another width, and another one its old width again. */
   edit(times: number): number {
     const costs: number[] = [];
     for (let i = 0; i < times; i++) {
@@ -126,7 +126,7 @@ const canvasBench = {
     return costs;
   },
 
-  /** Frames come and go, with all that is drawn of them. */
+  /** Adds frames and removes them, with all that is drawn of them. */
   churn(times: number): void {
     const { instance: presenter } = DWPresenter;
     const last = DWConfig.instance.project.data!.frames.at(-1)!;
@@ -139,8 +139,8 @@ const canvasBench = {
   },
 
   /**
-   * All that is shown, against the same shapes as plain objects of the renderer. Both are drawn in turn, so that whatever
-   * else the machine does slows them down alike.
+   * Draws all that is shown, and the same shapes as plain objects of the renderer, in turn: whatever else the machine
+   * does slows both down alike.
    */
   redraw(times: number): { ours: number; plain: number; ratio: number; renderer: number } {
     const { edge, project } = ReferLogics.instance;
@@ -165,7 +165,7 @@ const canvasBench = {
     return { ours: of('ours'), plain: of('plain'), ratio: of('ratio'), renderer: of('renderer') };
   },
 
-  /** All texts are placed anew, as when the zoom or the design comes to rest. */
+  /** Places all texts anew, as when the zoom or the design comes to rest. */
   rest(times: number): number {
     return median(Array.from({ length: times }, () => time(() => stage.sketch.updateTexts())));
   },

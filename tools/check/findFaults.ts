@@ -5,7 +5,7 @@ import { readSource, resolver, type Source } from './readSource';
 export interface Fault {
   file: string;
   line: number;
-  /** What is wrong, and what mends it. */
+  /** What is wrong, and how to mend it. */
   text: string;
 }
 
@@ -120,7 +120,7 @@ function findScreenFaults(sources: Sources): Fault[] {
   return faults;
 }
 
-/** What a file reads while it loads, a base class above all, must not import that file in turn. */
+/** A file mustn't import another one that reads something of it while loading, such as a base class. */
 function findLoadFaults(sources: Sources): Fault[] {
   const faults: Fault[] = [];
   for (const { file, imported, needed } of sources.values()) {
@@ -190,7 +190,7 @@ function findRecordFaults(sources: Sources): Fault[] {
   return faults;
 }
 
-/** What Vite's oldest browsers lack, and what does the same there. The build turns new syntax into old, but no calls. */
+/** Calls that Vite's oldest browsers lack, and what to use instead. The build only turns new syntax into old. */
 const NEW_CALLS: readonly (readonly [call: RegExp, instead: string])[] = [
   [/\.to(Sorted|Reversed|Spliced)\(/, '`[...list].sort()`, `.reverse()` or `.splice()`'],
   [/\.with\(/, 'a copy of the list'],

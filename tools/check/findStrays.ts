@@ -3,14 +3,14 @@ import { EDITOR } from './floors';
 import { resolver } from './readSource';
 
 const SPARE = `${EDITOR}spare/`;
-/** What is opened, run or read by its name. */
+/** Files that are opened, run or read by their name. */
 const ENTRIES = /^src\/.*\.html$|^(backend|bench|tools)\/|^[^/]+$/;
 /** In quotes, or in the brackets of a style sheet: types and what is loaded later count, too. */
 const PATHS = /(?<=['"`(])(\.{1,2}|@\w+)\/[^'"`()\s]*(?=['"`)])/g;
 
 /**
- * What nothing needs stands in `spare/`, and nothing else does.
- * @param texts all files by their path from the project's root
+ * Files that nothing needs belong into `spare/`, and no others. @param texts all files by their path from the project's
+ * root
  */
 export function findStrays(texts: ReadonlyMap<string, string>): Fault[] {
   const resolve = resolver(texts);

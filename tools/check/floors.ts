@@ -1,7 +1,7 @@
 export const EDITOR = 'src/static/edit/';
 
 /**
- * What all programs stand on, floor by floor from the ground up. Folders of one floor are parted by a blank. A file imports
+ * The floors that all programs stand on, from the ground up. Folders of one floor are parted by a blank. A file imports
  * from its own floor or a lower one; `import type` is free.
  */
 export const GROUND: readonly string[] = [
@@ -35,7 +35,7 @@ export const PROGRAMS: Readonly<Record<string, readonly string[]>> = {
   'backend/': ['calls', 'demo', 'state', 'pages', 'endpoints', 'http'],
 };
 
-/** What loads without a screen: these folders, and these names in every folder. */
+/** Folders that load without a screen, and names that do in every folder. */
 export const CORE_FOLDERS: readonly string[] = [
   'framework',
   'geometry',
@@ -56,12 +56,12 @@ export const CORE_NAMES = /(Data|Util|Command|Logic)$/;
 export const SCREEN_MODULES = /^(pixi\.js|three)(\/|$)|\.(vue|css)$/;
 
 /**
- * Programs of their own beside the editor, by folder, with the folders they share with it. Whoever opens one loads
- * nothing else of the editor, and always has a screen.
+ * Programs of their own beside the editor, by folder, with the folders they share with it. They load nothing else of
+ * the editor, and always have a screen.
  */
 export const PAGES: Readonly<Record<string, readonly string[]>> = {
   preview: ['model3d/surfaces'],
 };
 
-/** What these folders hold is loaded together with a screen, whatever its name. */
+/** Folders that are loaded together with a screen, whatever their files are called. */
 export const SCREEN_FOLDERS = /^model3d\/(scene|surfaces)\//;

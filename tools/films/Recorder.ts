@@ -65,7 +65,7 @@ export class Recorder {
     const opening = this.page.waitForEvent('popup');
     await this.press(target);
     const page = await opening;
-    // Meanwhile the browser writes over the old window that another one is held.
+    // Drops what was filmed since the press: the browser has shown a notice over the old window.
     const { at } = this.presses.at(-1)!;
     while (this.frames.length && this.frames.at(-1)!.at > at) this.frames.pop();
     await page.waitForLoadState();
