@@ -39,7 +39,7 @@ export interface PlanCopy {
   readonly folder?: { readonly id?: number; readonly name: string };
 }
 
-/** Values that a stored plan has for its own opening only, when they are removed. */
+/** Empties what a stored plan has for its own opening only. */
 const OF_OPENING = { holeList: [], install: '', order_remark: '', rec_remark: '' };
 
 /** The stores' plans with their drawings, price sheets and pictures. */

@@ -82,7 +82,7 @@ export interface OrderRecord {
   readonly store_id?: string;
   readonly add_time?: Figure;
   readonly edit_time?: Figure;
-  /** The same of the order with its windows. Who moves or deletes it sends that back: nobody does so to what they haven't seen. */
+  /** The same of the order with its windows. Moving or deleting it sends this back, and is refused after later changes. */
   readonly changed_time?: Figure;
   readonly add_username?: string;
   readonly add_userid?: string;

@@ -47,7 +47,7 @@ export class CustomersModel {
     return this.settings.design_customer_add === '1';
   }
 
-  /** Owners change every customer, clerks their own, unless the store lets nobody. */
+  /** Owners change every customer, clerks their own, unless the store has switched that off. */
   canEdit({ clerk_id }: CustomerRecord): boolean {
     if (this.settings.design_customer_edit === '2') return false;
     const { currentStore } = this.store;

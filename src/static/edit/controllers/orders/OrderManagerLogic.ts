@@ -96,7 +96,7 @@ export class OrderManagerLogic extends DWLogic {
 
   private async startBind(order: OrderData, plan: ProjectData): Promise<void> {
     const isOwn = !ProjectUtil.retrieveLock(); // a colleague's plan is copied as it is stored
-    // An unchanged plan is ordered as it is stored by now, and overwrites nobody's work.
+    // An unchanged plan is ordered in its newest state, and doesn't overwrite a colleague's changes.
     const isUnchanged = Boolean(plan.id) && !plan.needSave;
     if (isOwn && isUnchanged && (await tellStoredAnew(plan))) return this.displayView(false);
     if (this.order !== order) return;

@@ -235,7 +235,7 @@ export class ProjectLogic extends DWLogic {
       customername: platform ? yun.customername : '',
       customertel: platform ? yun.customertel : '',
       order_state: platform ? '1' : '10',
-      plan_type: PlanType.ALONE, // saved into an order, nobody asks where it goes
+      plan_type: PlanType.ALONE, // a save into an order has no panel that sets this
       holeWidth: yun.length,
       holeHeight: yun.height,
       holeThickness: yun.width,

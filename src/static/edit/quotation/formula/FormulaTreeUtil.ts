@@ -31,7 +31,7 @@ interface Token {
   value: Value;
 }
 
-/** Parentheses, signs and arguments inside each other; nobody writes a tenth of it. */
+/** Parentheses, signs and arguments inside each other: ten times as many as real formulas have. */
 const DEEPEST = 100;
 
 // In this order: 1e5 is a number, but the digits in 2kwth join the value of kwth.

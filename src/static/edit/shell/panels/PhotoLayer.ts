@@ -25,7 +25,7 @@ export class PhotoLayer {
     try {
       this.picture = await createImageBitmap(file);
     } catch {
-      return false; // whoever chose the file is told
+      return false; // the caller tells the user
     }
     this.draw();
     return true;

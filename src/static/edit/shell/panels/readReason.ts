@@ -1,5 +1,5 @@
 export interface Reason {
-  /** Number that the server or the request gives to the failure, for whoever is asked about it. */
+  /** Number that the server or the request gives to the failure, for support. */
   readonly code: string;
   /** What the user reads. */
   readonly reason: string;

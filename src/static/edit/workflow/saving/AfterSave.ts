@@ -50,7 +50,7 @@ export class AfterSave extends inEditor(Object) {
     config.project.printable = true;
   }
 
-  /** Nobody has gone on drawing since the plan was written, or to another plan. */
+  /** Whether the plan is still open, and unchanged since it was written. */
   private get isAsStored(): boolean {
     return this.plan === this.project && this.logics.project.work.edits === this.edits;
   }

@@ -5,7 +5,7 @@ export interface SaveSituation {
   /** There is no connection that could carry a plan. */
   readonly isOffline: boolean;
   readonly isEditable: boolean;
-  /** Why somebody else has the say over the plan; empty when nobody does. */
+  /** Why the plan may not be changed; empty when it may. */
   readonly lock: string;
   /** No order is open. */
   readonly isPlacable: boolean;

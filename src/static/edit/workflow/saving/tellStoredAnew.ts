@@ -10,7 +10,7 @@ import { PlanRecordCommand } from './PlanRecordCommand';
  * Opens an unchanged plan anew when it was stored or ordered elsewhere since it was opened here: the server would go on
  * with its newest state, which the user has to see first.
  * @param leaveOrder closes the form of a new order
- * @returns whether it was so, or the user has gone to another plan meanwhile; null when nobody can say
+ * @returns whether it was so, or the user has gone to another plan meanwhile; null when the server doesn't tell
  */
 export async function tellStoredAnew(plan: ProjectData, leaveOrder?: () => void): Promise<boolean | null> {
   if (!plan.edit_time) return false; // a copy that was made for the user
