@@ -1,6 +1,6 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { startEditor } from '@tests/fixtures/startEditor';
 import { bench } from './bench';
 import { designedPlan, SIZES } from './plans';

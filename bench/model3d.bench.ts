@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
 import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
 import { GlbModel } from '@edit/model3d/export/GlbModel';
@@ -7,6 +6,7 @@ import type { DesignModel } from '@edit/model3d/geometry/ModelPart';
 import { D3ProjectModel } from '@edit/model3d/scene/D3ProjectModel';
 import type { SurfaceKit } from '@edit/model3d/scene/SurfaceKit';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { startEditor } from '@tests/fixtures/startEditor';
 import { bench } from './bench';
 import { designedPlan, SIZES } from './plans';

@@ -1,8 +1,8 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { ProjectValidateCommand } from '@edit/quotation/check/ProjectValidateCommand';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { ProjectPreValidateCommand } from '@edit/server/quotation/ProjectPreValidateCommand';
 import { runLoads } from '@edit/server/runLoads';
 import { startEditor } from '@tests/fixtures/startEditor';

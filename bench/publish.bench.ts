@@ -1,5 +1,5 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import type { Page } from 'playwright';
 import { base64, Client, planFields } from '../tests/backend/client';
 import { startEditor } from '../tests/fixtures/startEditor';

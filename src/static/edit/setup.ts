@@ -1,8 +1,6 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { SectionConsts } from '@edit/catalog/drawings/SectionConsts';
 import { SectionData } from '@edit/catalog/drawings/SectionData';
 import { BrandType } from '@edit/codes/BrandType';
-import { ProjectOptimizeCommand } from '@edit/edits/mullions/ProjectOptimizeCommand';
 import { assign } from '@edit/framework/records/assign';
 import { SelectData } from '@edit/framework/session/SelectData';
 import { VersionData } from '@edit/framework/session/VersionData';
@@ -51,7 +49,6 @@ import { RunMode } from './framework/session/RunMode';
 import { D3SceneData } from './model3d/D3SceneData';
 import { D3YunData } from './model3d/D3YunData';
 import { registerFormulas } from './quotation/formula/registerFormulas';
-import { ProjectExportPriceCommand } from './quotation/price/ProjectExportPriceCommand';
 import { InitDWCommand } from './workflow/InitDWCommand';
 import { InitProjectCommand } from './workflow/InitProjectCommand';
 
@@ -86,8 +83,6 @@ export function setup(): void {
   registerTemplates();
   registerRecords();
   registerFormulas();
-  ProjectCalculateCommand.FOLLOW_UPS.optimize = () => new ProjectOptimizeCommand();
-  ProjectCalculateCommand.FOLLOW_UPS.price = (plan) => new ProjectExportPriceCommand(plan);
   SectionConsts.SECTION_GLASS = createFillSection(SectionConsts.ID_GLASS, '玻璃');
   SectionConsts.SECTION_GAUZE = createFillSection(SectionConsts.ID_GAUZE, '纱网');
   SectionConsts.SECTION_SECURITYMESH = createFillSection(SectionConsts.ID_SECURITYMESH, '防盗网');

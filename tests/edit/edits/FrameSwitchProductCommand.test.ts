@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { childrenOf } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartGlassData } from '@edit/document/fills/PartGlassData';
@@ -23,6 +22,7 @@ import { MetalChangeCommand } from '@edit/edits/hardware/MetalChangeCommand';
 import { MetalOffsetChangeCommand } from '@edit/edits/hardware/MetalOffsetChangeCommand';
 import { ProjectUpdateSchemesCommand } from '@edit/edits/plan/ProjectUpdateSchemesCommand';
 import { PaneUtil } from '@edit/edits/sashBars/PaneUtil';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { expectRoundTrip, run } from '@tests/fixtures/edits';

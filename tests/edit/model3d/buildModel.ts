@@ -1,4 +1,4 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
 import { D3MatBaseLogic } from '@edit/controllers/model3d/D3MatBaseLogic';
 import type { ProjectData } from '@edit/document/plan/ProjectData';

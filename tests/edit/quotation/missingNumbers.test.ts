@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { ProfileSectionData } from '@edit/catalog/materials/ProfileSectionData';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
@@ -7,6 +6,7 @@ import { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { JsonMap } from '@edit/framework/records/VO';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { openPlan } from '@tests/fixtures/plans';
 import { expectSameReopened } from '@tests/fixtures/walk/expectSameReopened';
 import { addFormulas } from './addFormulas';

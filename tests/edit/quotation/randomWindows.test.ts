@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import { withCoords } from '@edit/document/plan/withCoords';
 import { CommandEvent } from '@edit/framework/events/CommandEvent';
@@ -6,6 +5,7 @@ import { ProjectExportBudgetCommand } from '@edit/quotation/budget/ProjectExport
 import { ProfileCheckUtil } from '@edit/quotation/check/ProfileCheckUtil';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { designPlan } from '@tests/fixtures/designPlan';
 import { Random } from '@tests/fixtures/Random';

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { VertexChangeCommand } from '@edit/edits/frames/VertexChangeCommand';
 import { ProjectClearCommand } from '@edit/edits/plan/ProjectClearCommand';
 import { assign } from '@edit/framework/records/assign';
@@ -8,6 +7,7 @@ import type { JsonMap } from '@edit/framework/records/VO';
 import { Network } from '@edit/framework/session/Network';
 import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { ProjectExportPriceCommand } from '@edit/quotation/price/ProjectExportPriceCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { restoreDrawing } from '@edit/shell/leaving/restoreDrawing';
 import { LocalPlanUtil } from '@edit/workflow/kept/LocalPlanUtil';
 import { joinWindows } from '@edit/workflow/kept/openElsewhere';

@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
@@ -8,6 +7,7 @@ import { runLoads } from '@edit/server/runLoads';
 import { LimitCheckUtil } from './check/LimitCheckUtil';
 import { ProjectValidateCommand } from './check/ProjectValidateCommand';
 import { CheckedPlanOutdated } from './outdated/CheckedPlanOutdated';
+import { ProjectCalculateCommand } from './ProjectCalculateCommand';
 
 interface ResultsOptions {
   /** False shows neither progress nor the result of a check. */

@@ -1,5 +1,4 @@
 import { expect } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { ProductData } from '@edit/catalog/products/ProductData';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFillData } from '@edit/document/fills/PartFillData';
@@ -8,6 +7,7 @@ import { PartUtil } from '@edit/document/parts/PartUtil';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { LapUtil } from '@edit/document/profiles/LapUtil';
 import { ProjectVaildateSapwoodCommand } from '@edit/quotation/check/ProjectVaildateSapwoodCommand';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { loadDemoCatalog } from '@tests/fixtures/demoCatalog';
 import { Drawing } from '@tests/fixtures/Drawing';
 import { openSession, type Session } from '@tests/fixtures/session';

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { PartCornerData } from '@edit/document/corners/PartCornerData';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { BoundBoxData } from '@edit/document/graph/BoundBoxData';
@@ -8,6 +7,7 @@ import { VertexUtil } from '@edit/document/graph/VertexUtil';
 import { PartUtil } from '@edit/document/parts/PartUtil';
 import { CalculateUtil } from '@edit/document/plan/CalculateUtil';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { rectangle } from '@tests/fixtures/Drawing';
 import { startDrawing } from './calculated';
 

@@ -1,11 +1,11 @@
 import type { Container } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { PartCode } from '@edit/codes/PartCode';
 import type { PartFrameData } from '@edit/document/frames/PartFrameData';
 import type { RulerData } from '@edit/document/rulers/RulerData';
 import { RectangleUtil } from '@edit/geometry/plane/RectangleUtil';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { BitmapUtil } from '@edit/views/canvas/BitmapUtil';
 import { boxIn } from '@edit/views/canvas/boxIn';
 import type { PartFanView2D } from '@edit/views/leaves/PartFanView2D';

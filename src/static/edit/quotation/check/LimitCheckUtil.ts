@@ -1,5 +1,4 @@
 import { GlassHoleUtil } from '@edit/calculation/follow/GlassHoleUtil';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import { isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
 import { ValidateStateConsts } from '@edit/codes/ValidateStateConsts';
@@ -19,6 +18,7 @@ import { Journal } from '@edit/framework/records/Journal';
 import { Memo } from '@edit/framework/records/Memo';
 import { ReferLogics } from '@edit/framework/registries/ReferLogics';
 import { VariableUtil } from '../formula/VariableUtil';
+import { ProjectCalculateCommand } from '../ProjectCalculateCommand';
 
 const { FAILED, LIMIT_FAILED, LIMIT_WARING, PASSED } = ValidateStateConsts;
 

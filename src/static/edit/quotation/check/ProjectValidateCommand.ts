@@ -1,4 +1,3 @@
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { SchemeBomCornerData } from '@edit/catalog/schemes/SchemeBomCornerData';
 import { isPart, type Module } from '@edit/codes/kinds';
 import { PartCode } from '@edit/codes/PartCode';
@@ -29,6 +28,7 @@ import { BudgetData } from '../budget/BudgetData';
 import { ProjectCheckDatasOutdatedOutdated } from '../outdated/ProjectCheckDatasOutdatedOutdated';
 import { PriceSumUtil } from '../price/PriceSumUtil';
 import { ProjectExportPriceCommand } from '../price/ProjectExportPriceCommand';
+import { ProjectCalculateCommand } from '../ProjectCalculateCommand';
 import { EmptyAreaCheckCommand } from './EmptyAreaCheckCommand';
 import { LimitCheckUtil } from './LimitCheckUtil';
 import { OptionCheckUtil } from './OptionCheckUtil';

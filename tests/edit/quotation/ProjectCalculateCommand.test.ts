@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { ProjectCalculateCommand } from '@edit/calculation/layout/ProjectCalculateCommand';
 import type { CalculatedModel } from '@edit/calculation/layout/ProjectExportModelCommand';
 import { SapwoodData } from '@edit/catalog/materials/SapwoodData';
 import { PartCode } from '@edit/codes/PartCode';
@@ -11,14 +10,15 @@ import { FanUtil } from '@edit/document/leaves/FanUtil';
 import type { PartFanData } from '@edit/document/leaves/PartFanData';
 import type { PartSectionData } from '@edit/document/parts/PartSectionData';
 import { PartUtil } from '@edit/document/parts/PartUtil';
+import { PriceData } from '@edit/document/plan/PriceData';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { LapUtil } from '@edit/document/profiles/LapUtil';
-import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { KeyedCollection } from '@edit/framework/records/KeyedCollection';
 import type { JsonMap } from '@edit/framework/records/VO';
+import { ProjectCalculateCommand } from '@edit/quotation/ProjectCalculateCommand';
 import { type Corner, type Drawing, rectangle } from '@tests/fixtures/Drawing';
 import { addLeaf, addMullion } from '@tests/fixtures/fillings';
-import { bars, calculate, glasses, SLIDER, startDrawing, WINDOW } from './calculated';
+import { bars, calculate, glasses, SLIDER, startDrawing, WINDOW } from '../calculation/layout/calculated';
 
 const FIXED = '固定亮';
 const FREE_FIXED = '异形固定亮';
@@ -477,21 +477,17 @@ test('the plan comes back to the canvas whatever fails', () => {
 });
 
 test.each([
-  ['覆盖', 1],
-  ['保留', 0],
-])('a price that was edited by hand is asked about: %s', (choice, sheets) => {
+  ['覆盖', 0], // the catalog here asks nothing
+  ['保留', 5],
+])('a price that was edited by hand is asked about: %s', (choice, amount) => {
   const { plan, drawing, alerts } = startDrawing();
   drawWindow(drawing);
-  const exported = vi.fn();
-  const compare = () => ({ change: '', cost: 0, isSame: false });
-  const price = () => Object.assign(new DWCommand(), { compare, processExecute: exported });
-  vi.spyOn(ProjectCalculateCommand, 'FOLLOW_UPS', 'get').mockReturnValue({ price });
-  plan.price = { modified: true, amount: 5 } as never;
+  plan.price = new PriceData({ modified: true, amount: 5, cost: 5 });
   const command = new ProjectCalculateCommand(plan);
   command.execute();
   expect(command.executing).toBe(true);
   expect(plan.coords).toBe('flash');
   alerts[0]!.buttons.find(({ label }) => label === choice)!.callback!();
   expect(command.executing).toBe(false);
-  expect(exported).toHaveBeenCalledTimes(sheets);
+  expect(plan.price.amount).toBe(amount);
 });

@@ -1,3 +1,8 @@
+import { FillLayoutUtil } from '@edit/calculation/layout/FillLayoutUtil';
+import { HostLayoutUtil } from '@edit/calculation/layout/HostLayoutUtil';
+import { MetalLayoutUtil } from '@edit/calculation/layout/MetalLayoutUtil';
+import { ProjectExportModelCommand } from '@edit/calculation/layout/ProjectExportModelCommand';
+import { SectionLayoutUtil } from '@edit/calculation/layout/SectionLayoutUtil';
 import type { SapwoodData } from '@edit/catalog/materials/SapwoodData';
 import { isPart, type Kind, type Module, type PartOf } from '@edit/codes/kinds';
 import { MetalOrient } from '@edit/codes/MetalOrient';
@@ -16,6 +21,7 @@ import { OpenPlan } from '@edit/document/plan/OpenPlan';
 import type { ProjectData } from '@edit/document/plan/ProjectData';
 import { withCoords } from '@edit/document/plan/withCoords';
 import type { Line } from '@edit/document/profiles/ShapeLines';
+import { ProjectOptimizeCommand } from '@edit/edits/mullions/ProjectOptimizeCommand';
 import { DWCommand } from '@edit/framework/commands/DWCommand';
 import { SequenceQueue } from '@edit/framework/commands/SequenceQueue';
 import { QueueEvent } from '@edit/framework/events/QueueEvent';
@@ -25,27 +31,7 @@ import { assign } from '@edit/framework/records/assign';
 import { Memo } from '@edit/framework/records/Memo';
 import { MathUtil } from '@edit/geometry/MathUtil';
 import type { Rectangle } from '@edit/geometry/plane/Rectangle';
-import { FillLayoutUtil } from './FillLayoutUtil';
-import { HostLayoutUtil } from './HostLayoutUtil';
-import { MetalLayoutUtil } from './MetalLayoutUtil';
-import { ProjectExportModelCommand } from './ProjectExportModelCommand';
-import { SectionLayoutUtil } from './SectionLayoutUtil';
-
-/** Work of higher layers that belongs to a calculation. What start-up leaves out is skipped. */
-export interface FollowUps {
-  /** Evens out mullions and sashes by the sizes found; answers whether anything moved. */
-  optimize?: () => DWCommand & { readonly optimized: boolean };
-  /** Makes the price sheet. */
-  price?: (plan: ProjectData) => DWCommand & { compare(): PriceNews };
-}
-
-/** What a new price sheet would bring. */
-export interface PriceNews {
-  /** Told to the user before the present sheet is replaced: both sums, and what has no place in the new one. */
-  readonly change: string;
-  /** The catalog gives the very lines that the present sheet was made of. */
-  readonly isSame: boolean;
-}
+import { ProjectExportPriceCommand } from './price/ProjectExportPriceCommand';
 
 /**
  * Finds from a drawn and validated plan what the workshop needs: where each frame and post stands, the length and end
@@ -53,8 +39,6 @@ export interface PriceNews {
  * joints; then the 3D model and the price sheet are made.
  */
 export class ProjectCalculateCommand extends DWCommand {
-  static readonly FOLLOW_UPS: FollowUps = {};
-
   /** Whether the price sheet and the packing list are looked after. */
   price = true;
   pack = true;
@@ -175,9 +159,9 @@ export class ProjectCalculateCommand extends DWCommand {
 
   /** Whether the sizes found have made mullions or sashes move. */
   halveOptimize(): boolean {
-    const command = ProjectCalculateCommand.FOLLOW_UPS.optimize?.();
-    command?.execute();
-    return command?.optimized ?? false;
+    const command = new ProjectOptimizeCommand();
+    command.execute();
+    return command.optimized;
   }
 
   /** Meshes that are fitted by the calculation show what it has found. */
@@ -202,15 +186,14 @@ export class ProjectCalculateCommand extends DWCommand {
     // An agreed sheet is kept while the design is the one that it was agreed for, as when a plan was just opened.
     if (!this.price || (isAgreed && !project.priceOutdated)) this.changePacka();
     else if (isAgreed) {
-      const { change = '', isSame = false } = ProjectCalculateCommand.FOLLOW_UPS.price?.(project).compare() ?? {};
+      const { change, isSame } = new ProjectExportPriceCommand(project).compare();
       if (isSame) return this.keepPrice(); // whatever was changed has been taken back
       this.ask('报价', `数据已修改，是否覆盖已有报价？\n${change}`, this.priceSubmit, this.keepPrice);
     } else this.priceSubmit();
   }
 
   priceSubmit(): void {
-    const command = ProjectCalculateCommand.FOLLOW_UPS.price?.(this.project);
-    if (command) this.queue.push(command);
+    this.queue.push(new ProjectExportPriceCommand(this.project));
     this.changePacka();
   }
 
