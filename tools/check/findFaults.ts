@@ -14,8 +14,9 @@ export function findFaults(texts: ReadonlyMap<string, string>): Fault[] {
   const resolve = resolver(texts);
   const sources = new Map<string, Source>();
   for (const [file, text] of texts) sources.set(file, readSource(file, text, resolve));
+  const misplaced = findFloorFaults(sources);
+  if (misplaced.length) return misplaced; // they cause most of the others
   return [
-    ...findFloorFaults(sources),
     ...findPageFaults(sources),
     ...findScreenFaults(sources),
     ...findLoadFaults(sources),
@@ -41,8 +42,8 @@ function findFloorFaults(sources: Sources): Fault[] {
       if (!isOther && floor <= own.floor) continue;
       const remedy = isOther
         ? 'belongs to another program. Move what both need to src/shared/.'
-        : 'stands on a higher floor. Move one of them, or take its type with `import type` and reach the object through a ' +
-          'table that start-up fills, in the editor also through this.logics or this.views.';
+        : 'stands on a higher floor. Move one of them, or have callers hand in what this file needs of it; `import type` is ' +
+          'free. In the editor, controllers and panels are within reach as this.logics and this.views.';
       faults.push({ file, line, text: `this file must not import ${short(to)}, which ${remedy}` });
     }
   }
