@@ -7,9 +7,9 @@ import { isAscVersion, stepDownload, type UpdateMessage } from '@phone/comm/upda
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { appUpdater } from '@phone/appUpdater';
 import { checkUpdate as checkPages } from '@phone/pages/win/updater';
-import type { RunningBackend } from '../../../backend/server';
-import { startForTest } from '../../backend/client';
-import { startPhone } from '../startPhone';
+import type { RunningBackend } from '../../../../backend/server';
+import { startForTest } from '../../../backend/client';
+import { startPhone } from '../../startPhone';
 
 let backend: RunningBackend;
 let phone: TestPhone;

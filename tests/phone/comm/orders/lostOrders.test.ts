@@ -10,9 +10,9 @@ import { BaseDetailModel } from '@phone/pages/orderDetailKX/BaseDetailModel';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { type RunningBackend } from '../../../backend/server';
-import { base64, Client, planFields, startForTest } from '../../backend/client';
-import { connectPhone, control } from '../connectPhone';
+import { type RunningBackend } from '../../../../backend/server';
+import { base64, Client, planFields, startForTest } from '../../../backend/client';
+import { connectPhone, control } from '../../connectPhone';
 
 let backend: RunningBackend;
 let owner: Client;

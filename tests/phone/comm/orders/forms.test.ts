@@ -7,7 +7,7 @@ import type { PlanRecord } from '@phone/comm/plans';
 import { SearchForm, toOrderSearch } from '@phone/comm/orders/SearchForm';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
-import { fieldsOf, startPhone } from '../startPhone';
+import { fieldsOf, startPhone } from '../../startPhone';
 
 const TREE = [
   {

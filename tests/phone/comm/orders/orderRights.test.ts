@@ -10,7 +10,7 @@ import {
 } from '@phone/comm/orders/orderRights';
 import { saveData } from '@phone/comm/tooler';
 import { useStore } from '@phone/store';
-import { startPhone } from '../startPhone';
+import { startPhone } from '../../startPhone';
 
 const { store_id, advancing_store_id } = buildConfig;
 beforeEach(() => void startPhone());

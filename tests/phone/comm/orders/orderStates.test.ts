@@ -13,7 +13,7 @@ import {
   previousState,
 } from '@phone/comm/orders/orderStates';
 import type { TestPhone } from '@phone/platform/TestPhone';
-import { fieldsOf, startPhone } from '../startPhone';
+import { fieldsOf, startPhone } from '../../startPhone';
 
 const text = ({ label, color }: { label: string; color: string }): string => `${label} ${color}`;
 

@@ -9,10 +9,10 @@ import { clearAll, signOut } from '@phone/comm/account/signOut';
 import { readData } from '@phone/comm/tooler';
 import type { TestPhone } from '@phone/platform/TestPhone';
 import { useStore } from '@phone/store';
-import { DEMO_PASSWORD } from '../../../backend/accounts';
-import type { RunningBackend } from '../../../backend/server';
-import { Client, startForTest } from '../../backend/client';
-import { connectPhone, control } from '../connectPhone';
+import { DEMO_PASSWORD } from '../../../../backend/accounts';
+import type { RunningBackend } from '../../../../backend/server';
+import { Client, startForTest } from '../../../backend/client';
+import { connectPhone, control } from '../../connectPhone';
 
 const OWNER = '13000000001';
 let backend: RunningBackend;
