@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
-import { type DemoFile, type DemoRecord, type DemoStore, withAddresses } from './demo/DemoStore';
+import { withAddresses } from './demo/addresses';
+import type { DemoFile, DemoRecord, DemoStore } from './demo/DemoStore';
 
 /** The demo store as clients see it: every file under its full address. */
 export class Catalog {

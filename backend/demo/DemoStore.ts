@@ -229,8 +229,6 @@ export interface DemoFile {
   readonly body: Uint8Array;
 }
 
-export { withAddresses } from './addresses';
-
 /** Throws when the definitions contradict each other, naming the record. */
 export function buildDemoStore(): DemoStore {
   const files = new DemoFiles();

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
+import { withAddresses } from '../../../backend/demo/addresses';
 import { checkStore } from '../../../backend/demo/checks/checkStore';
-import { buildDemoStore, withAddresses, type DemoRecord, type DemoStore } from '../../../backend/demo/DemoStore';
+import { buildDemoStore, type DemoRecord, type DemoStore } from '../../../backend/demo/DemoStore';
 
 const demo = buildDemoStore();
 
