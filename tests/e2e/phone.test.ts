@@ -87,7 +87,7 @@ describe('the editor inside the app', () => {
       const note = ({ x, y }: PointerEvent): void => void (document.body.dataset.press = `${x} ${y}`);
       addEventListener('pointerdown', note, { once: true, capture: true });
     });
-    await page.locator('.pause').waitFor({ state: 'detached' }); // nothing takes a press just after a page has changed
+    await page.locator('.pause').last().waitFor({ state: 'detached' }); // nothing takes a press just after a page has changed
     await page.mouse.click(100, 600);
     expect(await frame.locator('body').getAttribute('data-press')).toBe(`600 ${390 - 100}`);
     await frame.getByText('加载账户数据').waitFor({ state: 'hidden' });
