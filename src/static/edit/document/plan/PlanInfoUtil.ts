@@ -6,6 +6,7 @@ import { MathUtil } from '@edit/geometry/MathUtil';
 import { CornerUtil } from '../corners/CornerUtil';
 import type { PartCornerData } from '../corners/PartCornerData';
 import type { PartFrameData } from '../frames/PartFrameData';
+import { PartUtil } from '../parts/PartUtil';
 import { FrameInfoUtil, type ListKey, type TotalKey } from './FrameInfoUtil';
 import type { ProjectData } from './ProjectData';
 
@@ -44,12 +45,6 @@ const JOINED: readonly ListKey[] = ['descsGlassHole', 'labelsGlassDefault'];
 
 /** Summarises plans for orders and quotations. */
 export class PlanInfoUtil extends NoInstance {
-  /** Formula variables by name. The formula language fills them in; those that are missing are left out. */
-  static readonly VARIABLES: {
-    frame: Record<string, (frame: PartFrameData) => unknown>;
-    plan: Record<string, (plan: ProjectData, digits?: number) => unknown>;
-  } = { frame: Object.create(null), plan: Object.create(null) };
-
   /** @param host describes this frame or corner post alone, with the posts that count to it */
   static summarise(plan: ProjectData, host: Host | null): JsonMap {
     const { ownModules } = plan;
@@ -79,7 +74,7 @@ export class PlanInfoUtil extends NoInstance {
       info[one] = MathUtil.float((info[total] as number) / Math.max(1, plan.count), 2);
     info.glassWeightAcc = budget('glassHeavySum');
     info.sectionsWeight = info.sectionsHeavySum;
-    info.sectionsWeightAcc = PlanInfoUtil.VARIABLES.plan.xczlhz?.(plan, -1) ?? 0;
+    info.sectionsWeightAcc = (plan.budget?.sectionsInView ?? []).reduce((total, { heavy }) => total + heavy, 0);
     info.heavyNoStripSum = MathUtil.float(budget('heavyNoStripSum'), 6);
 
     info.labelsProduct = [...new Set(frames.flatMap(({ product }) => product?.label ?? []))];
@@ -104,12 +99,16 @@ function recordOf(corner: PartCornerData): JsonMap {
   return record;
 }
 
+/** As formulas name them. */
 function variablesOf(plan: ProjectData): JsonMap {
-  const { frame, plan: ofPlan } = PlanInfoUtil.VARIABLES;
-  const { mainFrame } = plan;
-  const variables: JsonMap = {};
-  if (frame.btbs) variables.btbs = mainFrame ? frame.btbs(mainFrame) : 0;
-  if (frame.btwz) variables.btwz = mainFrame ? frame.btwz(mainFrame) : '';
-  for (const name of ['cthigh', 'skbzqh', 'xkbzqh']) if (ofPlan[name]) variables[name] = ofPlan[name](plan);
-  return variables;
+  const { mainFrame, sillHeight } = plan;
+  const bordure = mainFrame?.bordure;
+  const casing = PartUtil.inHost(mainFrame) ? bordure : null;
+  return {
+    btbs: bordure?.borderNum ?? 0,
+    btwz: mainFrame ? `'${bordure?.wrappingPosition || ''}'` : '',
+    cthigh: sillHeight,
+    skbzqh: casing?.gussetOccupyTop ?? 0,
+    xkbzqh: casing?.gussetOccupyBottom ?? 0,
+  };
 }

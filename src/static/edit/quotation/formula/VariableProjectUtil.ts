@@ -11,6 +11,8 @@ import type { BaseData } from '@edit/framework/records/BaseData';
 import { Memo } from '@edit/framework/records/Memo';
 import { DWConfig } from '@edit/framework/session/DWConfig';
 import { MathUtil } from '@edit/geometry/MathUtil';
+import type { BudgetData } from '../budget/BudgetData';
+import type { BudgetSectionData } from '../budget/BudgetSectionData';
 import { ProjectExportBudgetCommand } from '../budget/ProjectExportBudgetCommand';
 import { VariableUtil } from './VariableUtil';
 
@@ -20,17 +22,6 @@ const { wrap } = VariableUtil;
 const sum = (plan: ProjectData, count: (frame: PartFrameData) => number): number =>
   plan.frames.reduce((total, frame) => total + count(frame), 0);
 const OF_CASING = /\bbt(lx|cl|kb|bs)\b/;
-/** A line of the cut list. */
-interface Bar {
-  readonly count: number;
-  readonly finalSize: number;
-  readonly kgpm: number;
-  /** Of all its pieces, in kg. */
-  readonly heavy: number;
-}
-interface CutList {
-  readonly sectionsInView: readonly Bar[];
-}
 const dealer = () => DWConfig.instance.dealer.data;
 
 /** Variables of the whole plan. Each operation is named like its variable; lengths in mm, areas in m². */
@@ -135,32 +126,23 @@ export class VariableProjectUtil extends NoInstance {
     return CasingUtil.retrieve(plan)?.gussetOccupyBottom ?? 0;
   }
 
-  private static readonly bars = new Memo<ProjectData, readonly Bar[]>();
+  private static readonly bars = new Memo<ProjectData, readonly BudgetSectionData[]>();
   /** The cut list that is being made: its formulas read the weight of the bars that it already has. */
-  private static drawn: CutList | null = null;
+  private static drawn: BudgetData | null = null;
 
   /**
    * Weight of the bars of one window, in kg. Prices depend on it, so the bars are worked out when there is no current
    * cut list. Prices and pieces are multiplied by the number of windows later.
    */
   static xczlhz(plan: ProjectData, digits = 2): number {
-    const listed = VariableProjectUtil.drawn ?? (plan.needBudget ? null : (plan.budget as CutList | null));
+    const listed = VariableProjectUtil.drawn ?? (plan.needBudget ? null : plan.budget);
     const bars = listed?.sectionsInView ?? VariableProjectUtil.bars.get(plan, () => VariableProjectUtil.findBars(plan));
     const weights = bars.map(({ count, finalSize, kgpm }) => float((kgpm * finalSize) / 1000, 2) * count);
     return float(weights.reduce((total, weight) => total + weight, 0) / Math.max(1, plan.count), digits);
   }
 
-  /** Weight of the bars of all windows in the present cut list; 0 without one. */
-  static weightOf(plan: ProjectData, digits = 2): number {
-    const bars = (plan.budget as CutList | null)?.sectionsInView ?? [];
-    return float(
-      bars.reduce((total, { heavy }) => total + heavy, 0),
-      digits,
-    );
-  }
-
   /** The bars that the cut list would have. */
-  private static findBars(plan: ProjectData): readonly Bar[] {
+  private static findBars(plan: ProjectData): readonly BudgetSectionData[] {
     const current = VariableUtil.valueCurrent();
     try {
       return ProjectExportBudgetCommand.list(plan).sectionsInView;
@@ -169,7 +151,7 @@ export class VariableProjectUtil extends NoInstance {
     }
   }
 
-  static whileListing(list: CutList, work: () => void): void {
+  static whileListing(list: BudgetData, work: () => void): void {
     const { drawn } = VariableProjectUtil;
     VariableProjectUtil.drawn = list;
     try {

@@ -1,6 +1,5 @@
 import { QuotationVariable } from '@edit/codes/QuotationVariable';
 import { OrderOptionUtil } from '@edit/document/parts/OrderOptionUtil';
-import { PlanInfoUtil } from '@edit/document/plan/PlanInfoUtil';
 import { assign } from '@edit/framework/records/assign';
 import type { FormulaFunction } from './FormulaEvalUtil';
 import { FunctionsUtil } from './FunctionsUtil';
@@ -32,9 +31,4 @@ export function registerFormulas(): void {
   for (const name of QuotationVariable.METHODS)
     if (Object.hasOwn(functions, name)) VariableUtil.FUNCTIONS[name] = functions[name]!;
   OrderOptionUtil.formulas = VariableUtil;
-
-  const { btbs, btwz } = VariableFrameUtil;
-  const { cthigh, skbzqh, xkbzqh, weightOf: xczlhz } = VariableProjectUtil;
-  assign(PlanInfoUtil.VARIABLES.frame, { btbs, btwz });
-  assign(PlanInfoUtil.VARIABLES.plan, { cthigh, skbzqh, xkbzqh, xczlhz });
 }
