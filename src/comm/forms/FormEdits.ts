@@ -9,10 +9,11 @@ const CHOSEN_WITH: Readonly<Record<string, string>> = { area_arr: 'area_info', u
  * may be hours old: so the record is loaded when the form opens, and again when others have changed it meanwhile.
  */
 export class FormEdits<T extends object> {
-  /** As it was filled in last. */
-  private record: T | null = null;
-
-  constructor(private readonly fields: T) {}
+  /** @param record as it was filled in last; null until then */
+  constructor(
+    private readonly fields: T,
+    private record: T | null = null,
+  ) {}
 
   /** @param values of the record. Fields that the user has changed stay */
   fill(values: T): void {

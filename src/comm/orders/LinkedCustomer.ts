@@ -1,5 +1,6 @@
 import { isSomebodyElse } from '@shared/people/isSomebodyElse';
 import { askCustomers, type CustomerRecord, loadCustomer } from '../customers';
+import { FormEdits } from '../forms/FormEdits';
 import { once } from '../requests/once';
 import { errorOf, isSuccess, type ReplyEnvelope, type Result } from '../requests/plusHttp';
 import { toast } from '../tooler';
@@ -95,12 +96,15 @@ export class LinkedCustomer {
     return reply;
   }
 
-  /** Changes the record. If others have changed it meanwhile, the notes below the fields show their version. */
+  /** Changes the record. What others have changed of it meanwhile then stands in the fields that weren't typed in. */
   private async change(): Result<ReplyEnvelope> {
+    const known = this.record!;
     const wish = customerOf(this.fields);
-    const base_time = this.record!.edit_time;
-    const reply = await askCustomers('update', { ...wish, buyer_phone: wish.mob_phone, base_time });
-    if (reply) this.record = (await loadCustomer(this.record!)) ?? this.record;
+    const reply = await askCustomers('update', { ...wish, buyer_phone: wish.mob_phone, base_time: known.edit_time });
+    const now = reply && (await loadCustomer(known));
+    if (!now || this.record !== known) return reply;
+    new FormEdits(this.fields, fieldsOf(known)).fill(fieldsOf(now));
+    this.record = now;
     return reply;
   }
 }

@@ -211,14 +211,14 @@ test('who corrects a plan’s customer reads which order stays as it is', async 
   await until(() => expect(phone.toasts).toEqual([expect.stringMatching(/^方案更新成功，订单 \S+ 的顾客信息未修改/)]));
 });
 
-test('who stores a customer from an order’s form reads first that others have written since they were chosen', async () => {
+test('who stores a customer from an order’s form sees first what others have written since they were chosen', async () => {
   const form = new BatchOrder();
   form.chooseCustomer(customer);
   form.fields.project_address = '滨湖路12号';
   await ask('client/update', { id: customer.id, buyer_phone: '13000000998' });
   await form.saveCustomer();
   expect(phone.toasts).toEqual([expect.stringContaining('陈店员 已修改并保存了该顾客')]);
-  form.fields.customertel = '13000000998';
+  expect(form.fields).toMatchObject({ customertel: '13000000998', project_address: '滨湖路12号' });
   await form.saveCustomer();
   const now = { project_address: '滨湖路12号', mob_phone: '13000000998' };
   expect((await ask('client/list', { keyword: '周雅琴', pageSize: 1 })).list[0]).toMatchObject(now);
