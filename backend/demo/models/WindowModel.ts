@@ -202,7 +202,7 @@ export class WindowModel {
   private addCasement({ hardware, mode }: SashDefinition, field: Field): void {
     const isOutward = mode % 2 === 0;
     const { isCranked } = this.special;
-    const hinges = this.hingeOf(mode, field, isOutward);
+    const hinges = this.hingeOf(field, isOutward);
     const sash = isCranked ? this.addCranked(hinges(mode)) : this.addSash(mode, hinges);
     const group = this.group('GFA_', sash);
     const path = seatOf(field);
@@ -256,7 +256,7 @@ export class WindowModel {
   /** A screen or mesh on the outdoor side of a sash. */
   private addScreen({ type, mode }: SashDefinition, field: Field): void {
     const path = inset(seatOf(field), () => 20);
-    const sash = this.addSash(mode, (single) => this.hingeOf(mode, field, true)(single));
+    const sash = this.addSash(mode, this.hingeOf(field, true));
     this.addSlim(this.group('GFA_', sash), path, 61, type === MESH ? 'mesh' : 'screen');
   }
 
@@ -333,7 +333,7 @@ export class WindowModel {
     return this.sashes.push({ mode, steps: (BOTH_WAYS[mode] ?? [mode]).flatMap(stepsOf) }) - 1;
   }
 
-  private hingeOf(mode: number, field: Field, isOutward: boolean): (single: number) => readonly Step[] {
+  private hingeOf(field: Field, isOutward: boolean): (single: number) => readonly Step[] {
     const depth = isOutward ? 76 : -15;
     const reach = isOutward ? -14 : 8;
     return (single) => {

@@ -8,7 +8,7 @@ import { PhoneUtil } from './PhoneUtil';
 type Query = Readonly<Record<string, string | null>>;
 
 /** An address of the editor's page; what has no value is left out. */
-export function pageAddress(route: string, query: Query = {}): string {
+function pageAddress(route: string, query: Query = {}): string {
   const pairs = new URLSearchParams(Object.entries(query).filter((pair): pair is [string, string] => !!pair[1]));
   return `${window.location.pathname}${pairs.size ? `?${pairs}` : ''}#${route}`;
 }

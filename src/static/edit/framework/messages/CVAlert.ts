@@ -13,10 +13,10 @@ export class CVAlert {
   }
 
   /** @returns whether the user says yes */
-  static ask(question: string, yes = '是', no = '否'): Promise<boolean> {
-    return new Promise((resolve) => {
-      const answer = (label: string, isYes: boolean) => ({ label, callback: () => resolve(isYes) });
-      CVAlert.show('提示', question, null, answer(yes, true), answer(no, false));
+  static ask(question: string): Promise<boolean> {
+    return new Promise((answer) => {
+      const yes = { label: '是', callback: () => answer(true) };
+      CVAlert.show('提示', question, null, yes, { label: '否', callback: () => answer(false) });
     });
   }
 }

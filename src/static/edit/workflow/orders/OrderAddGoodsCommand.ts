@@ -1,7 +1,6 @@
 import { OrderGoodsData } from '@edit/catalog/business/OrderGoodsData';
 import { CVPrompt } from '@edit/framework/messages/CVPrompt';
 import { assign } from '@edit/framework/records/assign';
-import { UUIDUtil } from '@edit/framework/utils/UUIDUtil';
 import type { Reply } from '@edit/server/http/Reply';
 import { LibraryFlow } from '../library/LibraryFlow';
 import { OrderCallCommand, type PlacedLine } from './OrderCallCommand';
@@ -12,10 +11,11 @@ export class OrderAddGoodsCommand extends OrderCallCommand {
   /** Whether the server has added it. */
   added = false;
 
+  /** @param press its id, the same for each try */
   constructor(
     private readonly split = false,
     private readonly saveAs = false,
-    private readonly press = UUIDUtil.createUID(),
+    private readonly press: string,
   ) {
     super();
   }

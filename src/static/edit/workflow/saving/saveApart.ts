@@ -34,7 +34,7 @@ export async function saveApart(plan: ProjectData, label = plan.label): Promise<
  * Removes the room, photos and remarks that were stored with the plan, which now goes on for another opening.
  * @returns gives them back
  */
-export function leaveOpening(plan: ProjectData): () => void {
+function leaveOpening(plan: ProjectData): () => void {
   const { holeList, install, modules, storedPlace } = plan;
   const remarks = modules.flatMap(({ orderOptions }) => orderOptions ?? []).filter(isRemark);
   const texts = remarks.map(({ value }) => value);
