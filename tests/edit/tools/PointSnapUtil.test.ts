@@ -38,7 +38,8 @@ describe('in a frame from 9000 to 11000', () => {
   beforeEach(() => {
     openSession({ runMode: 'erp' });
     loadDemoCatalog();
-    targets = PointSnapUtil.ofArea(addFirstFrame().area!);
+    const { edges, vertexes: points } = addFirstFrame().area!;
+    targets = { edges, points };
   });
   const snap = (x: number, y: number, axes: 'x' | 'y' | 'd' = 'd', radius = 15): number[] => {
     const point = PointSnapUtil.snap({ x, y }, targets, { axes, radius });

@@ -90,7 +90,7 @@ export class StickJointChangeCommand extends DWCommand {
     const pieces = this.findPieces(end);
     const bent = type === DIRECT_T && pieces !== null && FrameBarUtil.isBent(pieces[0].edge, pieces[1].edge);
     let met: PartSectionData | null = null;
-    if (type === DIRECT_T) met = pieces ? this.join(end, pieces) : this.retrieveThrough(end);
+    if (type === DIRECT_T) met = pieces ? this.join(pieces) : this.retrieveThrough(end);
     else {
       const cut = pieces ?? this.cut(end);
       if (pieces) this.cutAnew(pieces);
@@ -189,7 +189,7 @@ export class StickJointChangeCommand extends DWCommand {
 
   // --- the bar is whole again ---
 
-  private join(end: VertexData, pieces: Pieces): PartSectionData | null {
+  private join(pieces: Pieces): PartSectionData | null {
     const [left, right] = pieces;
     const edge = FrameBarUtil.createWhole(left.edge, right.edge);
     // The pieces may have been dragged out of line.

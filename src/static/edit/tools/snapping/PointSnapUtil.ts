@@ -1,4 +1,3 @@
-import type { AreaData } from '@edit/document/graph/AreaData';
 import type { EdgeData } from '@edit/document/graph/EdgeData';
 import { NoInstance } from '@edit/framework/core/NoInstance';
 import { MathUtil } from '@edit/geometry/MathUtil';
@@ -89,11 +88,6 @@ export class PointSnapUtil extends NoInstance {
     if (anchor) lock(point, anchor, edge, onX, onY);
     if (!edge) roundOff();
     return point;
-  }
-
-  /** Edges and corners of an area, for what lies under the pointer. */
-  static ofArea({ edges, vertexes }: AreaData): SnapTargets {
-    return { edges, points: vertexes };
   }
 }
 
