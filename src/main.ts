@@ -2,6 +2,7 @@ import { StorageUtil } from '@edit/framework/session/StorageUtil';
 import { quietMoment } from '@edit/framework/utils/quietMoment';
 import { dropOldDrafts } from '@shared/drafts/dropOldDrafts';
 import { ignoreKeys } from '@shared/page/ignoreKeys';
+import { NOTHING } from '@shared/page/NOTHING';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import 'vant/lib/index.css';
@@ -25,9 +26,13 @@ setPhone(phone);
 phone.start();
 StorageUtil.tell = (text) => phone.toast(text);
 void quietMoment().then(dropOldDrafts);
-// Until then pictures of lists have a quiet ground.
-const onPicture = ({ target }: Event): void => void (target as HTMLElement).setAttribute?.('data-loaded', '');
-document.addEventListener('load', onPicture, true);
+// Until then pictures of lists have a quiet ground, which stays where one can't be had.
+const onPicture = ({ target, type }: Event): void => {
+  if (!(target instanceof HTMLImageElement)) return;
+  if (type === 'error') target.src = NOTHING;
+  else target.toggleAttribute('data-loaded', target.src !== NOTHING);
+};
+for (const type of ['load', 'error']) document.addEventListener(type, onPicture, true);
 createApp(AppRoot).use(createPinia()).use(errLog).mount('#app');
 onReplaced(async () => {
   if (await phone.ask({ title: '提示', content: '系统已更新到新版本，请重新加载后继续。' })) phone.restart();

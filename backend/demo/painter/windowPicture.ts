@@ -39,11 +39,9 @@ const WHITE = colour('#ffffff');
 const JOINT = colour('#ffffff', 0.5);
 /** Wires and arrows are drawn for a picture of this size, and grow with larger ones. */
 const USUAL = 240;
-/** Height of names for a picture of the usual size for paper, how far those of panes stand above the lower bar, and how far
- * those of frames hang below their upper edge. */
+/** Height of names for a picture of the usual size for paper, and how far those of panes stand above the lower bar. */
 const NAME = 24;
 const FOOT = 10;
-const HEAD = 44;
 /** Sum of the channels, from which a frame counts as dark. */
 const DARK = 380;
 
@@ -66,11 +64,23 @@ export function windowVector(drawing: WindowDrawing, size: number): string {
     if (name) painter.write(name, [(left + right) / 2, bottom - FOOT], NAME, LINE);
   }
   frames.forEach((frame, i) => {
-    const { left, right, top } = boundsOf(frame);
     const name = drawing.names?.[i];
-    if (name) painter.write(name, [(left + right) / 2, top + HEAD], NAME, LINE);
+    if (!name) return;
+    const { left, right, top } = roomIn(boundsOf(frame), panes);
+    painter.write(name, [(left + right) / 2, top + NAME], NAME, LINE);
   });
   return painter.svg();
+}
+
+/** The uppermost pane of a frame that has room for its name, so that no bar is covered; else the frame itself. */
+function roomIn(frame: Bounds, panes: readonly Pane[]): Bounds {
+  const rooms = panes.flatMap(({ name, outline }) => {
+    const room = boundsOf(outline);
+    const { bottom, left, right, top } = room;
+    const isInside = left > frame.left && right < frame.right && top > frame.top && bottom < frame.bottom;
+    return isInside && right - left > 1.5 * NAME && bottom - top > (name ? 2.5 : 1.2) * NAME ? room : [];
+  });
+  return rooms.sort((a, b) => a.top - b.top || a.left - b.left)[0] ?? frame;
 }
 
 /** @returns frames and panes where they are in the picture */

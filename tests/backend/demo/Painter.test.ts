@@ -101,6 +101,19 @@ test.each([
   expect(drawPlanForPrint(plan, 400, false)!.match(/(?<=>)K\d+(?=<)/g) ?? []).toEqual(numbers);
 });
 
+test('for paper, the number of a frame covers neither a bar nor the number of a pane', () => {
+  const frames = [rectangle(0, 0, 500, 400)];
+  const panes = [
+    { name: 'G1', outline: rectangle(20, 20, 480, 60) },
+    { name: 'H1', outline: rectangle(20, 80, 240, 380) },
+    { name: 'H2', outline: rectangle(260, 80, 480, 380) },
+  ];
+  const svg = windowVector({ frames, names: ['K1'], panes }, 510);
+  const places = [...svg.matchAll(/<text x="(\d+)" y="(\d+)"/g)].map(([, x, y]) => [Number(x), Number(y)] as const);
+  const [, sash, , frame] = places;
+  expect([frame![0], frame![1] > 100 && frame![1] < sash![1] - 100]).toEqual([sash![0], true]);
+});
+
 /** Which corners of its box an outline has. */
 function cornersOf(outline: readonly Point[]): number[] {
   const { bottom, left, right, top } = boundsOf(outline);

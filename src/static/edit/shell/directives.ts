@@ -1,4 +1,5 @@
 import { PlatformUtil } from '@edit/framework/utils/PlatformUtil';
+import { NOTHING } from '@shared/page/NOTHING';
 import type { App, Directive } from 'vue';
 
 /** Two clicks within this time are one double click, in ms. */
@@ -115,9 +116,6 @@ const debounce: Directive<HTMLElement, number | undefined> = {
   },
   unmounted: release,
 };
-
-/** In place of a picture that can't be had: browsers would show it torn. */
-const NOTHING = 'data:image/svg+xml,%3Csvg%20xmlns=%22http://www.w3.org/2000/svg%22/%3E';
 
 /** Pictures load once they are near: 1.3 screens away. Until they have come they have the attribute "data-coming". */
 const lazy: Directive<HTMLImageElement, string> = {
