@@ -28,7 +28,7 @@ StorageUtil.tell = (text) => phone.toast(text);
 void quietMoment().then(dropOldDrafts);
 // Until then pictures of lists have a quiet ground, which stays where one can't be had.
 const onPicture = ({ target, type }: Event): void => {
-  if (!(target instanceof HTMLImageElement)) return;
+  if (!(target instanceof HTMLImageElement) || target.loading !== 'lazy') return;
   if (type === 'error') target.src = NOTHING;
   else target.toggleAttribute('data-loaded', target.src !== NOTHING);
 };
