@@ -98,6 +98,8 @@ describe('arcs', () => {
     expect(Arc2DUtil.points(arc, 150)).toHaveLength(2);
     expect(rounded(Arc2DUtil.points(arc, 500))).toEqual(rounded([arc.start, arc.end]));
     expect(Arc2DUtil.points(arc, 0)).toHaveLength(2);
+    const damaged = new Arc2D(1e9, 0, 0, 0, 3, false);
+    expect(Arc2DUtil.points(damaged).length, 'as many as are drawn in a moment').toBeLessThan(3000);
   });
 });
 

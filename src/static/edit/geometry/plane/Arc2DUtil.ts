@@ -20,8 +20,8 @@ const SAME_ANGLE = 0.0005;
 const START = 0.0000005;
 /** Share of a step that rounding may leave over at the end of an arc. */
 const REST = 1e-9;
-/** Points on one arc. */
-const MOST = 10_000;
+/** Points on one arc: one every 5 mm up to 10 m. A damaged plan may have one of many kilometres. */
+const MOST = 2000;
 
 /** Arcs. Searches without a result answer null. */
 export class Arc2DUtil extends NoInstance {

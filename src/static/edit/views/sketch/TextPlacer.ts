@@ -17,8 +17,6 @@ import type { MovableText } from '../texts/MovableText';
 const FAINT = 0.3;
 /** Between most texts and lines, as a share of the text's height. */
 const AIR = 0.15;
-/** Of one line, as numbers. Only the arcs of damaged plans have more, and reach far beyond the sketch. */
-const MOST_POINTS = 10_000;
 /** Owns the lines of the design. */
 const DRAWING = 0;
 
@@ -185,7 +183,6 @@ function takeLines({ context }: Surface, { a, b, c, d, tx, ty }: Matrix, lines: 
     if (action !== 'stroke') continue;
     for (const { shape } of (data as { path: GraphicsPath }).path.shapePath.shapePrimitives) {
       const points = cornersOf(shape);
-      if (points.length > MOST_POINTS) continue;
       for (let i = 0, x = NaN, y = NaN; i < points.length; i += 2) {
         const [px, py] = [points[i]!, points[i + 1]!];
         const [nextX, nextY] = [a * px + c * py + tx, b * px + d * py + ty];
