@@ -1,7 +1,11 @@
+import { DealerData } from '@edit/catalog/business/DealerData';
 import { OrderData } from '@edit/catalog/business/OrderData';
 import OrderMainPanel from '@edit/shell/panels/OrderMainPanel.vue';
 import OrderManager from '@edit/dialogs/orders/OrderManager.vue';
+import OrderPanel from '@edit/dialogs/orders/OrderPanel.vue';
 import CustomerList from '@edit/dialogs/people/CustomerList.vue';
+import DealerList from '@edit/dialogs/people/DealerList.vue';
+import ProjectPanel from '@edit/dialogs/plans/ProjectPanel.vue';
 import { ProjectData } from '@edit/document/plan/ProjectData';
 import type { Panels } from '@edit/framework/registries/Panels';
 import { ReferViews } from '@edit/framework/registries/ReferViews';
@@ -200,3 +204,21 @@ test('customers that did not come are asked for again, and only then there are n
   await userEvent.keyboard('{Escape}'); // the button that had the keyboard is gone
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
+
+test('a store without any text can’t be chosen', async () => {
+  openSession({ runMode: 'erp' });
+  const panel = showPanel<Panels['dealer']>(DealerList);
+  panel.setVisible(true);
+  panel.setData([new DealerData({ store_id: '1', number: 'A01' }), new DealerData({ store_id: '2' })]);
+  await expect.element(page.getByRole('row', { name: 'A01' })).toBeVisible();
+  expect(page.getByRole('rowgroup').last().getByRole('row').elements()).toHaveLength(1);
+});
+
+test.each([OrderPanel, ProjectPanel])(
+  'where customers are only chosen, nobody types their name and telephone ($__name)',
+  async (form) => {
+    openSession({ runMode: 'cvn' }).config.setting.editCustmer = false;
+    showPanel<Panels['order' | 'project']>(form).setVisible(true);
+    for (const name of ['顾客姓名', '顾客手机']) await expect.element(page.getByLabelText(name)).toBeDisabled();
+  },
+);

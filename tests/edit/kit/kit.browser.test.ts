@@ -176,8 +176,10 @@ test('every way out closes a form at once; before a reload the browser asks', as
 test('a number that was just left doesn’t take the keyboard back', async () => {
   showPage(() => [h(NumberField, { label: '数量', value: 1 }), h('button', '是')]);
   const field = page.getByRole('textbox').element() as HTMLInputElement;
+  const button = page.getByRole('button');
+  await button.click(); // else the test's frame has no keyboard to give
   field.focus();
-  (page.getByRole('button').element() as HTMLElement).focus();
+  (button.element() as HTMLElement).focus();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(focused()).toBe('是');
 });

@@ -632,14 +632,16 @@ test('who copies a line of a split order gets the casing, too, whose frame has a
   const { totalPrice } = config.project.data!;
   await run(new OrderAddCommand(DETAILS));
   await settled();
-  await logics.orderMain.openLine(config.order.data!.goodsList[2]!);
-  const line = config.project.data!;
-  const { totalPrice: own } = line;
-  expect(line.hasPocket, 'it would be around another window').toBe(false);
-  logics.project.invalidateDesign();
-  await run(new ProjectSaveCommand(line));
-  expect([line.hosts.length, line.totalPrice]).toEqual([1, own]);
-  await run(new ProjectSaveCommand(line, { saveAs: true }));
+  for (const place of [0, 2]) {
+    await logics.orderMain.openLine(config.order.data!.goodsList[place]!);
+    const line = config.project.data!;
+    const { totalPrice: own } = line;
+    expect(line.hasPocket, 'it goes around the whole opening, and belongs to the main frame').toBe(place === 0);
+    logics.project.invalidateDesign();
+    await run(new ProjectSaveCommand(line));
+    expect([line.hosts.length, line.totalPrice]).toEqual([1, own]);
+  }
+  await run(new ProjectSaveCommand(config.project.data!, { saveAs: true }));
   await settled();
   expect(config.project.data!.totalPrice).toBe(totalPrice);
   expect(logics.pocket.bordure).toMatchObject({ bordureTypeOption: { value: '双包占中' }, borderNum: 3 });

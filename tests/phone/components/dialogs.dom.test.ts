@@ -7,6 +7,7 @@ import AlertView from '@phone/components/dialogs/AlertView.vue';
 import ButtonView from '@phone/components/dialogs/ButtonView.vue';
 import DialogView from '@phone/components/dialogs/DialogView.vue';
 import FormModal from '@phone/components/dialogs/FormModal.vue';
+import CopyView from '@phone/components/orderDetail/CopyView.vue';
 import BasePage from '@phone/components/frames/BasePage.vue';
 import BasePageKX from '@phone/components/frames/BasePageKX.vue';
 import VideoPlayer from '@phone/components/user/VideoPlayer.vue';
@@ -29,6 +30,21 @@ test('a dialog answers, and its owner closes it', async () => {
   await press('关闭');
   expect(answer).toHaveBeenCalledTimes(1);
   await until(() => expect(document.body.textContent).not.toContain('删除?'));
+});
+
+test('lines that are ticked to be copied stay so until the order is loaded again', async () => {
+  const { vm } = await mountPage(CopyView, { copyEdit: vi.fn() });
+  const ticks = async (lines: object[]): Promise<(string | null)[]> => {
+    vm.show(lines);
+    await flushPromises();
+    return [...document.querySelectorAll('[role=checkbox]')].map((tick) => tick.getAttribute('aria-checked'));
+  };
+  const lines = [{ rec_id: '1' }, { rec_id: '2' }];
+  expect(await ticks(lines)).not.toContain('true');
+  document.querySelectorAll<HTMLElement>('[role=checkbox]')[1]!.click();
+  await press('取 消');
+  expect(await ticks(lines)).toContain('true');
+  expect(await ticks([...lines])).not.toContain('true');
 });
 
 test('a prompt keeps what was typed last', async () => {

@@ -102,6 +102,19 @@ test('an order goes back with a reason, once', async () => {
   expect([await model.sendBack(), sent('backedit')[1]!.staten]).toEqual([true, 0]);
 });
 
+test('a step of an order has its page loaded again, not the whole list', async () => {
+  const model = new OrderCenterModel(phone.pages.top!);
+  const pages = [[order('1')], [{ ...order('1'), order_id: '7002' }]];
+  phone.answer = (wish) => {
+    const list = pages[Number(fieldsOf(wish).currentPage) - 1];
+    return { code: 200, datas: wish.url.includes('fnn=list') ? { list, pagination: { totalpage: 2 } } : '好' };
+  };
+  await model.list.next();
+  await model.list.next();
+  model.forward(order('1'), confirm);
+  await until(() => expect(sent('fnn=list').map(({ currentPage }) => currentPage)).toEqual([1, 2, 1]));
+});
+
 test('after a lost answer the row says where the order is', async () => {
   const model = new OrderCenterModel(phone.pages.top!);
   model.list.rows = [order('1'), { ...order('1'), order_id: '7002' }];
