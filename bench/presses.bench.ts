@@ -344,6 +344,7 @@ async function take(browser: Browser, site: string, key: string, isSlow: boolean
       await start(page);
       await page.waitForFunction(() => window.answer);
       answers.push((await page.evaluate(() => window.answer))!);
+      await rest(page);
     } catch (error) {
       throw new Error(`No answer to "${name}"`, { cause: error });
     }
