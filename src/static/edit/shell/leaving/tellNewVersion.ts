@@ -8,7 +8,7 @@ export function tellNewVersion(): void {
   if (!project) return window.location.reload();
   CVAlert.show(
     '提示',
-    `系统已更新到新版本，请重新加载页面后继续，未保存的设计不会丢失。`,
+    '系统已更新到新版本，请重新加载页面后继续，未保存的设计不会丢失。',
     null,
     { label: '重新加载', callback: () => void reloadPage() },
     { label: '取消', callback: null },
